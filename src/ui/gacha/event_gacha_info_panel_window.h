@@ -1,4 +1,4 @@
-// The rules and featured ships of a gold pool. SetData takes the pool's protocol::GachaInfoRaw.
+// The rules and featured ships of a gold pool. SetData takes a protocol::GachaInfoRaw.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,4 @@
-// The portal's panel for event pools: the welfare pool, colourful pools with their guarantee, and gold pools with
-// points and an exchange.
+// The portal's panel for event pools: welfare pools, colourful pools with a guarantee, gold pools with an exchange.
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"

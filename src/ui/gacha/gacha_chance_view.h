@@ -1,4 +1,4 @@
-// The chances of each pool that uses shards, including active boosts, and the boosted ships.
+// The chances of each pool that uses shards, and the boosted ships.
 #pragma once
 
 #include "items/ship_item_data.h"

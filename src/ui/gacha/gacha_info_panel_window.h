@@ -1,4 +1,4 @@
-// The window that shows the chances of the ordinary pools.
+// Shows the chances of the ordinary pools.
 #pragma once
 
 #include "ui/framework/ui_window.h"

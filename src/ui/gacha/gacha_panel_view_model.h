@@ -6,20 +6,20 @@
 
 class UniversalItemData;
 
-// Each list of activities corresponds to a list of configurations with the same indices. An activity is null if the
-// player does not have it, or after their activities were reloaded.
+// The activities for a list of configurations, with the same indices. Null if the player lacks the activity, or after a
+// reload.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
 ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if there is none
 
-// A snapshot from when the list was built. Later updates create new objects instead of changing existing ones.
+// A pool's state when the list was built. Updates create new objects.
 struct GachaItemModel {
     template <class Record>
     using Configs = GachaService::Configs<Record>;
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
     int BagId = 0;     // the loot bag that the gacha scene shows for this pool
-    int TabIndex = 0;  // index of the pool's tab, counted separately for event pools and ordinary pools
+    int TabIndex = 0;  // index of the pool's tab; event pools and ordinary pools are counted separately
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
     // A summon costs both the price and the item.
@@ -42,7 +42,7 @@ struct GachaItemModel {
     int Id() const { return static_cast<int>(GachaInfoRaw->id()); }
     int PoolType() const { return static_cast<int>(GachaInfoRaw->is_gacha_event()); }
 
-    // The activity of a colourful pool, null for other kinds of pool.
+    // null unless the pool is colourful
     ActivityInfo* ColorfulGachaActivityInfo() const;
     GachaService::Config<protocol::GoldGachaActivityConfig> GoldGachaConfig() const;
     ActivityInfo* GoldGachaActivityInfo() const;
@@ -58,6 +58,6 @@ struct GachaPanelViewModel {
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // Offers for new players. While the player has one of these, the general offers do not apply.
+    // Offers for new players. While the player has one, the general offers do not apply.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

@@ -56,7 +56,7 @@ GachaActivityList PlayersActivitiesOf(const auto& configs) {
 
 int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
 
-// Delays the pop-up with the tournament points for a summon, because it would cover the new ship.
+// Delays the pop-up with tournament points, which would cover the new ship.
 void PauseTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
 }
@@ -65,8 +65,7 @@ void ResumeTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
-// Counts consecutive summons of ten, after which the player is asked to rate the game. Any other summon resets the
-// count.
+// Counts consecutive summons of ten, after which the game asks for a rating. Any other summon resets the count.
 void CountForAppRate(bool counts) {
     SystemConfigManager& settings = SystemConfigManager::Instance();
     int& times = settings.AppRateSetting().TenDrawsTime;
@@ -239,7 +238,7 @@ bool GachaPanelViewProxy::IsPlayingGachaTutorial() {
     return tutorials.IsPlayingTutorial(protocol::TutorialGacha) && !tutorials.CurrentTutorialController()->IsTest;
 }
 
-// Returns the pool's current state. If it has ended since the player selected it, shows a message and returns null.
+// Returns the pool's current state. If the pool has ended, shows a message and returns null.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
     if (!pool) return nullptr;
     const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(pool->Id());
@@ -300,8 +299,7 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Handles a failed summon. Resumes the tournament scores here, because the animation that normally does so will not
-// play.
+// Handles a failed summon. Resumes the tournament scores, because the animation that normally does so will not play.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -313,8 +311,8 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Resumes the tournament scores after the result was closed, unless the player has tapped the button for another
-// summon. This button closes the window before it sends the request, so wait for a frame.
+// Resumes the tournament scores after the result was closed, unless the player summons again: that button closes the
+// window before it sends the request, so wait for a frame.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -352,12 +350,12 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// Returns a callback for another summon from the same pool, regardless of the current selection.
+// Returns a callback for another summon from this pool, whichever is selected by then.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// Returns a callback that selects another pool if the welfare pool has disappeared, which happens with the last ticket.
+// Returns a callback that selects another pool if the welfare pool has disappeared with its last ticket.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

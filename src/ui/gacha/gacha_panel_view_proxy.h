@@ -1,6 +1,5 @@
-// Shared logic of the portal's two pool panels: updates the list of pools and the selection, sends summon requests, and
-// starts the animations. It also handles answers while the portal is hidden, because the player can summon again after
-// the animation.
+// Shared logic of the portal's two pool panels: pools, selection, summon requests and animations. Also works while the
+// portal is hidden, because the player can summon again after the animation.
 #pragma once
 
 #include "services/adverts/ad_service.h"
@@ -58,7 +57,7 @@ private:
     void RegisterMessageOnShow() override;
     void UnregisterMessageOnHide() override;
 
-    Pool ModelOf(const protocol::GachaInfoRaw& gacha) const;  // null if it is not available
+    Pool ModelOf(const protocol::GachaInfoRaw& gacha) const;  // null if the pool is not available
     void AddActivities(GachaItemModel& pool) const;
 
     Pool BeginSummon(const Pool& pool);

@@ -1,4 +1,4 @@
-// The active offers of the selected pool, with their remaining time, and its guarantee.
+// The selected pool's guarantee and active offers.
 #include <algorithm>
 
 #include "config/loc.h"

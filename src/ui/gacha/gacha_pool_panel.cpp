@@ -63,12 +63,11 @@ void GachaPoolPanel::TabSelect() {
 void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
-    // Check for the end of the pool here too: its own timer misses it if the date jumps, or if the pool was already
-    // over when it was selected.
+    // The pool's own timer misses its end if the date jumps, or if the pool was already over when selected.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        ui::TapRest::Instance().LetRest(*mMain);  // ignores taps: without the offer, a summon brings less
+        ui::TapRest::Instance().LetRest(*mMain);  // ignores taps for a moment: without the offer, a summon brings less
         mProxy->SelectGacha(Selected());
     }
     RefreshCountDown();
@@ -126,7 +125,7 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     mAdvert->SetAdInfo(TakesGreenAdvert(*pool) ? EAdType::Gacha_Green : EAdType::None, mProxy);
 }
 
-// Also shows the owned amount of the cost item above the buttons.
+// Also shows how many of the cost item the player owns.
 void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
     const auto show = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& price, const auto& item) {
         ShowSummonCosts(button, item, price);
@@ -161,7 +160,7 @@ void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {
     After(seconds * 1000, &GachaPoolPanel::OnGachaExpired);
 }
 
-// Replaces a pool that has ended. LetRest ignores taps that are still meant for the old one.
+// Replaces a pool that has ended. LetRest ignores taps that are still meant for it.
 void GachaPoolPanel::SelectAnother() {
     SelectFirst();
     ui::TapRest::Instance().LetRest(*mMain);
@@ -176,7 +175,7 @@ void GachaPoolPanel::OnGachaExpired() {
 Task<> GachaPoolPanel::SummonIfThereIsRoom(int count) {
     const Pool pool = Selected();
     if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(pool, count)) co_return;
-    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // the pool has ended while the player was asked
+    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // the pool has ended during the question
     if (count == 1) mProxy->OneSummonButtonClick();
     else mProxy->TenSummonButtonClick();
 }

@@ -1,6 +1,5 @@
-// Base of the portal's two pool panels: a tab for each pool, and the selected one's prices, offers and summon buttons.
-// UIGachaPanelView uses it for ordinary pools, UIEventGachaPanelView for event pools. The tabs are in
-// gacha_pool_tabs.cpp, the offers in gacha_pool_offers.cpp, the checks before a summon in summon_checks.cpp.
+// Base of the portal's panels for ordinary pools (UIGachaPanelView) and event pools (UIEventGachaPanelView): a tab for
+// each pool, and the selected one's prices, offers and summon buttons.
 #pragma once
 
 #include "protocol/item/item_types.pb.h"
@@ -23,7 +22,7 @@ public:
     // --- Used by the portal
     Callback<void(bool isColorful)> onShowColorful;
     void SetProxy(GachaPanelViewProxy* proxy) { mProxy = proxy; }
-    void SetProxyCallback();  // call whenever its tab is opened, followed by TabSelect
+    void SetProxyCallback();  // call whenever the panel's tab is opened, followed by TabSelect
     void TabSelect();
     void OnHideInWindow();
     void OnGachaSceneLoaded();
@@ -44,7 +43,7 @@ protected:
 
     virtual bool IsListed(const GachaItemModel& pool) const = 0;
     virtual void RefreshGachaTab(lobby::UI_Button_GachaTab& tab,
-                                 const GachaItemModel& pool) = 0;  // adds the details of the panel's kind of pool
+                                 const GachaItemModel& pool) = 0;  // shows what only this panel's kind of pool has
     virtual void ShowPool(const GachaItemModel& pool) = 0;
     virtual void OnOneSummonButtonClick() = 0;
     virtual void OnTenSummonButtonClick() = 0;
@@ -53,7 +52,7 @@ protected:
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
     static bool TakesGreenAdvert(const GachaItemModel& pool);        // whether an advert can pay for one summon
-    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if there are none in the player's language
+    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if there is none in the player's language
     // Shows the guarantee of a colourful or gold pool, and starts the countdown to the pool's end.
     void ShowGuarantee(const GachaItemModel& pool);
     Task<> SummonIfThereIsRoom(int count);
@@ -82,7 +81,7 @@ private:
     void UpdateMustGainList(const GachaItemModel& pool);
     bool ShowOffersTimeLeft();  // returns false if an offer has ended
 
-    std::vector<Offer> mOffers;  // the displayed offers
+    std::vector<Offer> mOffers;
     int mShownPool = 0;
     UIAdRewardedView* mAdvert = nullptr;
 };

@@ -1,4 +1,4 @@
-// The tabs of a pool panel: name, the item required for a summon, a tag for offers, and the remaining time.
+// The tabs of a pool panel.
 #include "config/ads_info_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"

@@ -1,4 +1,4 @@
-// The content of one pool. SetData takes the pool's id, a uint32_t.
+// The ships in one pool. SetData takes the pool's id, a uint32_t.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -29,7 +29,7 @@ std::vector<protocol::GachaRarityInfoRaw> RaritiesFromHighest(const protocol::Ga
     return rarities;
 }
 
-float ChanceOfRow(const PreviewItem& row) {  // in hundredths of a per cent
+float ChanceOfRow(const PreviewItem& row) {  // returns hundredths of a per cent
     return (row.isMain ? GetMainProb : GetProbWithoutMain)(row.rarity.prob(), ShipsOfRarity(row.rarity));
 }
 

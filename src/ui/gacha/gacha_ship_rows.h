@@ -12,9 +12,9 @@ namespace ui {
 class List;
 }
 
-std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);  // null for an unknown kind
+std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);  // null if the id is unknown
 
-const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if it is not published
+const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if there is no such pool
 
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
@@ -23,11 +23,11 @@ struct PreviewItem {
     float prob = 0;                        // chance of the featured ship, in per cent
 };
 
-// Featured ships come first, and the highest rarity first among both.
+// Returns the featured ships first, then the others, both from the highest rarity.
 std::vector<PreviewItem> GetRealRarityCount(const protocol::GachaInfoRaw& gacha);
 
 enum class FeaturedShips { AsCards, AsRows };
 void RefreshShipPreview(ui::List& list, uint32_t gachaId, FeaturedShips featured);
 
-// Adds a row for each rarity, with all its ships at maximum level and rank.
+// Adds a row for each rarity, with ships at maximum level and rank.
 void ShowAllShipsOfGacha(ui::List& list, const protocol::GachaInfoRaw& gacha);

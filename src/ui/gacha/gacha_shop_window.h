@@ -1,4 +1,4 @@
-// The exchange of a gold pool, where its points buy ships and items. SetData takes a protocol::GoldGachaActivityConfig.
+// The exchange of a gold pool: its points buy ships and items. SetData takes a protocol::GoldGachaActivityConfig.
 #pragma once
 
 #include <optional>

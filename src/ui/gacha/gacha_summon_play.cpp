@@ -33,13 +33,13 @@ void HideCurrentPage() {
     if (UINavigationWindow* page = CurrentPage(); page && page->Visible()) page->TransitionHide();
 }
 
-// Calls back with null if the scene cannot be loaded.
+// Passes null if the scene cannot be loaded.
 void LoadGachaScene(Callback<void(GachaSceneManager*)> onLoaded) {
     const auto onDone = Unguarded([onLoaded](AdditiveSceneLoadTask&) { onLoaded(GachaSceneManager::Instance()); });
     if (!AdditiveSceneManager::Instance().LoadScene(GachaSceneManager::GachaSceneName, true, onDone)) onLoaded(nullptr);
 }
 
-// Without the scene, shows plain cards over the previous page.
+// Shows plain cards over the previous page.
 void ShowWithoutScene(CommonItemList ships, Callback<void()> onClose) {
     std::erase(ships, nullptr);
     AutoCameraSwitcher::Pause = false;
@@ -57,7 +57,7 @@ void AnnounceExtraShip(Callback<void(UIGachaExtraShipEffectWindow&)> prepare, Ca
         }));
 }
 
-// Returns the chance, in per cent, that a card hides the colour of its ship.
+// Returns the chance, in per cent, that a card hides its ship's colour.
 uint32_t ChanceToHideColor(const protocol::GachaInfoRaw& pool, int rarity) {
     switch (rarity) {
         case 2: return pool.white_to_green_rate();

@@ -1,5 +1,5 @@
-// Presents new ships: plays the gacha scene's animations, then shows a ship's window, or cards after a summon of ten.
-// The player already owns the ships. A scene without an animator shows them on the lobby's stage.
+// Presents ships that the player has just got: plays the gacha scene's animation, then shows the ship's window, or
+// cards after a summon of ten.
 #pragma once
 
 #include "base/singleton.h"
@@ -9,14 +9,13 @@
 
 struct NewClaimShipsModel;
 
-// A new ship to present: first its animation, then its window.
 struct ShipOut {
     ClaimShipFromType fromType = ClaimShipFromType::Gacha;
     std::shared_ptr<ShipItemData> ship, extraShip = nullptr;
-    bool isExtraShip = false;                                  // the extra ship has been presented
+    bool isExtraShip = false;                                  // whether the extra ship was already presented
     std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
-    Callback<void()> onCompleted = {};  // called when the window is set up
+    Callback<void()> onCompleted = {};  // called when the ship's window is set up
     bool isShipFusion = false;
     Callback<void()> onClose = {};
 };
@@ -32,11 +31,10 @@ public:
                        Callback<void()> onCompleted, Callback<void()> onHide);
     static void PlaySummonIdle(int bagIndex);
 
-    // Plays the animation for a fused or built ship, then shows the ship's window. Also works in scenes without an
-    // animator.
+    // Plays the animation for a fused or built ship, then shows its window. Works without an animator too.
     void Present(ShipOut out);
-    void PlayShipOutAnim(ShipOut out);  // called after a ship's animation: presents the extra ship, or the window
-    Task<> PlayShipOut(ShipOut out);    // presents the ship in a scene without an animator
+    void PlayShipOutAnim(ShipOut out);  // called after a ship's animation; presents the extra ship or the window
+    Task<> PlayShipOut(ShipOut out);    // for a scene without an animator
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
                          NewClaimShipsModel newClaimShipsModel);
 
@@ -47,7 +45,7 @@ private:
     static void ShowShipInfo(const ShipOut& out, bool isAnimated);
 };
 
-// Selects the cards of a summon of ten that are new, hide their colour, or present their ship.
+// The cards of a summon of ten that are new, hide their colour, or present their ship.
 struct TenSummonPlan {
     std::vector<int> newOnes, hidden, revealed;
     int displayRarity = 1;  // the rarity suggested by the animation before the cards

@@ -1,4 +1,4 @@
-// Functions for other screens to open the portal on a certain tab and pool.
+// Functions that open the portal on a certain tab and pool.
 #include "base/text.h"
 #include "config/item_raw.h"
 #include "services/hangar/ship_bag_service.h"

@@ -78,8 +78,7 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// Shows the portal again after a failed summon. The summon may have been started in a result window, which hides the
-// portal.
+// Shows the portal again after a failed summon, because it is hidden if the summon began in a result window.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

@@ -1,5 +1,5 @@
-// The portal, where the player gets ships: tabs for the ordinary pools, the event pools, fusion and fragments, in front
-// of the scene with the animations. portal_entries.cpp contains the functions that open it.
+// The portal, where the player gets ships: tabs for ordinary pools, event pools, fusion and fragments. The functions
+// that open it are in portal_entries.cpp.
 #pragma once
 
 #include "protocol/item/item_types.pb.h"
@@ -60,7 +60,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes a preview or the list of ships for a fusion
+    void OnClickDeviceBackButton() override;  // first closes an open preview or list of ships
     void OnDestroy() override { mRedPoints.Clear(); }
     void ComeBack();
 
@@ -73,13 +73,13 @@ private:
     void OpenFragmentTab();
     void UpdateScene();
 
-    // Blocks the back button while the ship of the fragments page loads.
+    // Blocks the back button while the fragments page loads its ship.
     void StartShipLock();
     void CheckShipLock();
     void StopShipLock();
 
     GachaPanelViewProxy* mProxy = nullptr;
-    Ref<UIGachaPanelView> mGachaView;  // each page is created when its tab is first opened
+    Ref<UIGachaPanelView> mGachaView;  // null until its tab is first opened, like the other pages
     Ref<UIEventGachaPanelView> mEventGachaView;
     Ref<UIFusionPanelView> mFusionView;
     Ref<UIFragmentPanelView> mFragmentView;

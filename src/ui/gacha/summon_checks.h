@@ -10,17 +10,18 @@ class UI_Button_Combat;
 
 int64_t AmountHeld(const UniversalItemData& item);
 
-// A summon costs an item, and in most pools also money. The caller must handle the button's clicks.
+// Shows the price and the cost item on the button. The caller must handle the button's clicks.
 void ShowSummonCosts(common::UI_Button_Combat& button, const std::shared_ptr<UniversalItemData>& item,
                      const std::shared_ptr<UniversalItemData>& money);
 
-// Shows how to get more of the item. With Shop, the colourful pool's item opens the shop directly.
+// How to help a player who lacks a colourful pool's item: open the shop, or list all ways to get it.
 enum class ColorfulItemHint { Shop, Ways };
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
                               ColorfulItemHint hint);
 
-std::string BerthsText();  // the number of ships and of berths: "97/120"
+std::string BerthsText();  // number of ships and of berths, such as "97/120"
 bool TryShowNoRoomForShips(int count);
 
-// Asks for confirmation if the summon fills the last berth, so that an extra ship would be sent to the deliveries.
+// If the summon fills the last berth, asks the player, because an extra ship would go to the deliveries. Returns
+// whether to summon.
 Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count);

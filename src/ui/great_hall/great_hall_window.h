@@ -1,5 +1,4 @@
-// The Great Hall: a card for each line of upgrades. Beside them, it shows the player's raid rank or the levels of the
-// selected line.
+// The Great Hall: a card for each line of upgrades, and the player's raid rank or the selected line's levels.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

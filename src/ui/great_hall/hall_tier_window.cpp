@@ -16,8 +16,7 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // Lists the rewards for places on the leaderboard. For the first places, shows the contents of their package
-    // instead.
+    // Returns the rewards for places on the leaderboard; for the first places, the contents of their package.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();

@@ -1,4 +1,4 @@
-// The raid ranks as a pop-up over the Great Hall: the list of the raid window, without the extra rewards.
+// The raid ranks as a pop-up over the Great Hall: the raid window's list without the extra rewards.
 #pragma once
 
 #include "ui/framework/ui_window.h"

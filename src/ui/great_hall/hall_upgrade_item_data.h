@@ -1,4 +1,4 @@
-// A line of upgrades for display: one attribute for ships of one colour, and the player's level.
+// A line of upgrades: one attribute for ships of one colour, and the player's level.
 #pragma once
 
 #include <memory>

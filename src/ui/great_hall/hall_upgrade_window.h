@@ -1,4 +1,4 @@
-// Buys the next level of a line in the Great Hall, with a button for each available way to pay.
+// Buys the next level of a line in the Great Hall, with a button for each way to pay.
 #pragma once
 
 #include "base/task.h"

@@ -1,5 +1,4 @@
-// Explains that medals are won in raids, and leads there. Shown if the player lacks medals, or after a tap on them in
-// the top bar.
+// Explains that medals are won in raids, and leads there.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// Sells more berths for ships, with a choice of two prices. They rise with every purchase.
+// Sells berths for ships, at a choice of two prices that rise with every purchase.
 #pragma once
 
 #include "base/task.h"

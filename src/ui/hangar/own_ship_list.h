@@ -1,4 +1,4 @@
-// Common functions for lists of the player's ships.
+// Helpers for lists of the player's ships.
 #pragma once
 
 #include "ui/common/items/common_item_view.h"

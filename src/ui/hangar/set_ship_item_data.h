@@ -1,4 +1,4 @@
-// Implemented by windows and pages that show one of the player's ships.
+// Implemented by windows and pages for one of the player's ships.
 #pragma once
 
 #include <memory>

@@ -28,7 +28,7 @@ void UIShipBasinSlot::Hide() {
 }
 
 void UIShipBasinSlot::ShowGlow(Glow glow) {
-    constexpr float kLengthInBasin = 25;  // common length of all ships, before the slot halves it
+    constexpr float kLengthInBasin = 25;  // length to which all ships are scaled, before the slot halves it
     if (!mShipLoader || !mShipLoader->ShipConfig()) return;
     mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(
         Vector3(kLengthInBasin / mShipLoader->ShipConfig()->ShipMeshSize.z));

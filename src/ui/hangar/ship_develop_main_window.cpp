@@ -74,9 +74,9 @@ void UIShipDevelopMainWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
-    OnClickSortButton();  // sort again, because OnHide has reset the button for the order
+    OnClickSortButton();  // sorts again, because OnHide has reset the order's button
     After(0, [this] {
-        if (!mTab) SelectTab(ShipPage::Level);  // a jump link only opens the window, without a page
+        if (!mTab) SelectTab(ShipPage::Level);  // a link opens the window without selecting a page
     });
 }
 
@@ -87,7 +87,7 @@ void UIShipDevelopMainWindow::OnHide() {
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
 
-// Loads the ship again with the scene, because the scene's camera must be adjusted to the ship.
+// Loads the ship again with the scene, to adjust the scene's camera to it.
 void UIShipDevelopMainWindow::OnSceneLoaded(AdditiveSceneLoadTask* scene) {
     if (scene && VisibleInHierarchy()) LoadModel();
 }
@@ -148,13 +148,12 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
 }
 
-// Lends the list of ships to the current page, which fills it with materials. If no ship is chosen yet, the window
-// keeps the list to let the player choose one.
+// Lends the list of ships to the current page for its materials. Without a ship, keeps it to let the player choose one.
 void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    // The list now shows ships that can be consumed, so ignore taps meant for the previous content.
+    // The list now shows ships to consume, so ignore taps meant for its previous content.
     mMain->m_ShipList->needsRest = borrower && mShipItemData;
     if (!borrower || !mShipItemData) SetDefaultList();
 }

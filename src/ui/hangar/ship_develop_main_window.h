@@ -1,5 +1,5 @@
-// The shipyard, where one ship is developed, on five pages (ship_pages.h). Without a ship, the list shows all ships to
-// choose from; otherwise it shows the materials for the current page.
+// The shipyard, where a ship is developed on five pages (ship_pages.h). Its list shows the current page's materials,
+// or, without a ship, all ships to choose from.
 #pragma once
 
 #include <optional>
@@ -50,7 +50,7 @@ public:
     std::string BackPageUrl() const override;
     std::string GetLoadSceneName() const override { return "Shipyard"; }
     void Back() override;
-    void OnClickDeviceBackButton() override;  // first closes the selection of blessings
+    void OnClickDeviceBackButton() override;  // first closes an open selection of blessings
 
 private:
     struct Tab {

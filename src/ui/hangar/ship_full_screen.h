@@ -1,4 +1,4 @@
-// Hides a window's panels and the top bar, so that only the ship is visible.
+// Hides a window's panels and the top bar.
 #pragma once
 
 namespace ui {

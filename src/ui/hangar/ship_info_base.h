@@ -1,5 +1,5 @@
-// The panels over a ship on the stage: nation, rarity, role, skills, attributes, and arrows to other ships. Its pages
-// contain the buttons of the different windows that use it.
+// The panels over a ship on the stage: nation, rarity, role, skills, attributes, and arrows to other ships. Each window
+// that uses it has its own page of buttons.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ namespace lobby {
 
 class UI_ShipInfoBase : public UI_ShipInfoBase_Layout {
 public:
-    void BelongTo(UIWindow& window);  // call once; also makes the top bar show the ship's name in this window
+    void BelongTo(UIWindow& window);  // call once; the top bar then shows the ship's name in this window
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship, bool showAttrTips, bool showAttrDetail);
     void SetShipInfo(const ship_info_raw& ship);

@@ -28,7 +28,7 @@
 
 namespace {
 
-// Calls a copy of the listener: it may hide the window, which would destroy the original during the call.
+// Copies the listener, because it may hide the window, which destroys the original during the call.
 void RunCopy(Callback<void()> listener) { listener(); }
 
 }  // namespace
@@ -166,7 +166,7 @@ void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship
     TutorialManager::Instance().TryContinuePlayStep();
 }
 
-// Shows the price of another summon. If it is paid with tokens, also shows how many the player owns.
+// Shows the price of another summon. If it is paid with tokens, also shows the owned amount.
 void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     if (!gachaItemModel) return;
     const UniversalItemData& cost = *gachaItemModel->OneSummonCostItem;

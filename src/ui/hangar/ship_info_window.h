@@ -1,10 +1,5 @@
 // Shows one ship with its model: newly summoned, fused or built, for sale, or linked from a card or the chat. It has at
-// most one button, whose action the caller sets when the window is shown:
-//
-//     NavToShowWindow<UIShipInfoWindow>(Guard(this, [=](UIShipInfoWindow* window) {
-//         window->SetGoldGachaShop(activityId, cost, Guard(this, &UIGachaShopWindow::Exchange));
-//         window->SetShip(ship, true, false);
-//     }));
+// most one button, whose action the caller sets in the callback of NavToShowWindow.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -33,10 +28,10 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
     enum class ShipBuyType { None, Market, Summon, GachaShop };
 
-    // Whether the last single summon had an offer that may add a second ship. Set when the summon is requested.
+    // Whether the last single summon had an offer that may add a second ship.
     static inline bool GachaHasExtraActivity = false;
 
-    // Only shows the ship, without a button. Open pop-ups are hidden until the window closes.
+    // Shows the ship without a button. Hides open pop-ups until the window closes.
     static void Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown = {});
 
     // All callbacks are cleared when the window hides.

@@ -1,4 +1,4 @@
-// Eight lists of criteria for ships. The window does not filter; it only reports the selection to its caller.
+// Eight lists of criteria for ships. The window only reports the selection; its caller filters.
 #pragma once
 
 #include <array>
@@ -22,7 +22,7 @@ public:
     void InitSelections(const Selections& selections);
 
     // Raised in this order when the player applies the filter, and cleared when the window hides. The arguments are
-    // indices, except for buffs and debuffs, where they are ids.
+    // indices, but ids for buffs and debuffs.
     Event<> OnFilterBegin;
     Check OnShipRankFilterCheck, OnShipRarityFilterCheck, OnShipColorFilterCheck, OnShipTagFilterCheck,
         OnShipNationFilterCheck, OnShipHaloFilterCheck, OnShipBuffFilterCheck, OnShipDebuffFilterCheck;

@@ -25,11 +25,11 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     });
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
     onFetched();
-    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // only one scene can load
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // one scene at a time
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 
-// Adjusts the camera to a ship that was loaded before the scene, because the camera is part of the scene.
+// Adjusts the camera, which is part of the scene, to a ship that was loaded before the scene.
 void ShipOnStage::FrameEarlyShip() const {
     const ShipConfig* model = mCurrentShipLoader ? mCurrentShipLoader->ShipConfig() : nullptr;
     if (auto* stage = LobbyShipCameraController::Instance(); model && stage && stage->Owner().IsActive())

@@ -10,7 +10,7 @@ class ShipItemData;
 
 class ShipOnStage : public Tracked {
 public:
-    Callback<void()> onFetched;  // called when the ship is on the device
+    Callback<void()> onFetched;  // called when the ship's files are on the device
     Callback<void(LobbyShipLoader&)> onShipLoaded;
     Callback<void()> onSceneLoaded, onAllLoaded;  // also called after a failure
 

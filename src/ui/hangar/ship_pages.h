@@ -20,7 +20,6 @@ class Loader;
 
 enum class ShipPage { Crews, Skills, Mastery, Level, Rank, SkillLevel, Blessing, Ascension };
 
-// The pages of one window, of which one is shown at a time.
 class ShipPages {
 public:
     explicit ShipPages(UIView& window);

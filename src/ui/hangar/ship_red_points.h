@@ -3,7 +3,7 @@
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// Shown if the collection has a new kind of ship that the player has not looked at.
+// Shown if the collection has a new kind of ship that the player has not viewed.
 class ShipIndexRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -27,7 +27,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown if a ship can be built from fragments, or there are new ones. The screen must refresh it.
+// Shown if a ship can be built from fragments, or for new fragments. The screen must refresh it.
 class FragmentPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -35,7 +35,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown if the ship of one kind of fragment can be built, or there are new fragments of this kind.
+// Shown if the ship of this kind of fragment can be built, or for new fragments of this kind.
 class FragmentTabPointController : public RedPointBaseController {
 public:
     FragmentTabPointController(ui::Object* redPoint, int fragmentItemId)

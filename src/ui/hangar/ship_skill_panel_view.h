@@ -1,4 +1,4 @@
-// The hangar's page for skills: those that the ship uses, its auras, and its blessing if it can have one.
+// The hangar's page for a ship's skills, auras and blessing.
 #pragma once
 
 #include "base/task.h"

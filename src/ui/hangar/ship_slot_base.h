@@ -1,4 +1,3 @@
-// A slot with a ship's model, or an empty berth, in a row of slots of a window.
 #pragma once
 
 #include <memory>
@@ -16,7 +15,7 @@ public:
 
     virtual ~UIShipSlotBase() = default;
 
-    // Both templates are copied. The effects' template has the children ShipTrainMask, FX_UI_shiptrain_lvup and
+    // Copies both templates. The effects' template has the children ShipTrainMask, FX_UI_shiptrain_lvup and
     // FX_UI_shiptrain_lvmax; "ship", which defines the model's position; and FX_Size_S to FX_Size_XXXL, which define
     // the scale of the glows.
     void Init(int slotIndex, SceneObject* holder, SceneObject* shipEffectPrefab, SceneObject* nullShipPrefab);
@@ -27,9 +26,9 @@ public:
     int SlotIndex() const { return mSlotIndex; }
 
 protected:
-    virtual void SetEffect() {}  // called after the effects were added to a new model
+    virtual void SetEffect() {}  // called after adding the effects to a new model
 
-    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the slot's glows, of which at most one is shown
+    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the slot's glows; at most one is shown
     Ref<LobbyShipLoader> mShipLoader;                      // null until the model is loaded
     bool mIsLoadingShip = false;
 

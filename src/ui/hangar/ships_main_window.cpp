@@ -149,7 +149,7 @@ void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
     mGeniusUnlock->RefreshUnlockState();
 }
 
-// Shows the busy indicator until the ship and its scene are loaded or have failed. A download has its own window.
+// Shows the busy indicator until the ship and its scene are loaded or have failed.
 void UIShipsMainWindow::ShowModel(const Ship& ship) {
     Tasks::Instance().StopAllOf(mStage);
     mBusy.reset();
@@ -175,7 +175,7 @@ void UIShipsMainWindow::SetShipRateInfo() {
     ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
 
-// Ignores a late answer for a previously selected ship.
+// Ignores an answer for a previously selected ship.
 void UIShipsMainWindow::GetRateInfo(const ShipRateInfo* info) {
     if (!info || info->ShipCfgId != mShipItemData->ShipCfgId()) return;
     mMain->m_BtnReview->m_c2->SetSelectedIndex(1);

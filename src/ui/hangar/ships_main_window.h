@@ -1,5 +1,5 @@
-// The hangar: all ships on the left, the model of the selected one in the middle, its crews, skills and masteries on
-// the right (ship_pages.h). The code for the left side is in ships_main_list.cpp.
+// The hangar: all ships on the left (ships_main_list.cpp), the selected one's model in the middle, its crews, skills
+// and masteries on the right (ship_pages.h).
 #pragma once
 
 #include <optional>

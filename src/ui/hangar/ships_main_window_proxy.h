@@ -1,4 +1,4 @@
-// The hangar's sorted ships, and the selected one.
+// The hangar's ships in the selected order, and the current one.
 #pragma once
 
 #include "items/crew_set.h"
@@ -9,7 +9,7 @@ struct ShipsMainWindowModel {
     ShipItemList Ships;
     std::shared_ptr<ShipItemData> CurrentShip;
     ShipsOrderType ShipSortType = ShipsOrderType::RANK;
-    std::vector<CrewSetInfo> CrewSetInfos;  // of the current ship
+    std::vector<CrewSetInfo> CrewSetInfos;  // crews of the current ship
 };
 
 class ShipsMainWindowProxy : public ViewProxy {
@@ -17,7 +17,7 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
     using ViewProxy::ViewProxy;
 
-    Event<const ShipItemList&, int> OnUpdateShips;  // also passes the number of berths
+    Event<const ShipItemList&, int> OnUpdateShips;  // passes the ships and the number of berths
     Event<const Ship&> OnShipSelected;
     Event<const std::vector<CrewSetInfo>&> OnCrewSetInfoUpdate;
 
@@ -29,7 +29,7 @@ public:
 
     void SetShips();
     void SetDefaultSelectShip();
-    void ShipSlotItemClick(const Ship& ship);  // null selects the default
+    void ShipSlotItemClick(const Ship& ship);  // selects the ship; null selects the default
     void SetSelectShip(Ship ship);
     void SetCrewSetInfos();
     void ClearSelectedShip() { mModel.CurrentShip = nullptr; }

@@ -1,5 +1,5 @@
-// Guides that lead the player to a screen: windows in the way are closed, the target opens, and a button in it is
-// pressed. If the target is locked, a message is shown instead.
+// Guides that lead the player to a screen: they close windows in the way, open the target, and press a button in it. If
+// it is locked, they show a message.
 #pragma once
 
 #include <string>

@@ -10,7 +10,7 @@
 ENUM(JumpType, Common, Draft, Worker)
 ENUM(UIPathType, Name = 1, Index)
 
-struct GuideUIPath {  // one step to a child
+struct GuideUIPath {  // one step from a component to its child
     UIPathType Type = UIPathType::Name;
     std::string Name;
     int Index = 0;
@@ -43,8 +43,8 @@ struct CommonJumpData {
     std::string Name;
     bool AutoOpen = false;
     std::string Url;                     // the window's address
-    int UnlockId = 0;                    // id in system_unlock, which must be unlocked; 0 for none
-    std::vector<GuideUIPath> ChildPath;  // path to the button to press after the window has opened
+    int UnlockId = 0;                    // id in system_unlock of the feature that must be unlocked; 0 for none
+    std::vector<GuideUIPath> ChildPath;  // path to the button to press in the opened window
     FIELDS(Name, AutoOpen, Url, UnlockId, ChildPath)
 };
 

@@ -8,17 +8,17 @@
 
 struct JumpUIData {
     std::string Key;
-    std::optional<std::string> Value;  // std::nullopt if there is no "="
+    std::optional<std::string> Value;  // std::nullopt if the parameter has no "="
     bool operator==(const JumpUIData&) const = default;
 };
 
-// The parameters after the "?", in lower case and without spaces.
+// A link's parameters after the "?", in lower case and without spaces.
 struct JumpUIDataMap {
     std::vector<JumpUIData> data;
     const JumpUIData* Get(const std::string& key) const;  // the first with this name, or null
 };
 
-// A window that can open a certain page for such a link.
+// A window that such a link can open on a certain page.
 struct IJumpUI {
     virtual ~IJumpUI() = default;
     virtual void OnUrlJump(const JumpUIDataMap& data) = 0;

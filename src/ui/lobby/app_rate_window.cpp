@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// The number of tenfold summons begins at -1, the highest unsigned value, so the player is asked at the first
-// opportunity. Never ask after a defeat.
+// Returns whether to ask for a rating, never after a defeat. The number of tenfold summons begins at -1, the highest
+// unsigned value, so the first chance is used.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

@@ -1,5 +1,4 @@
-// Asks players to rate the game. Those who give four or five stars are led to the store's page, and are not asked
-// again.
+// Asks players to rate the game. Those who give four or five stars are led to the store's page, and not asked again.
 #pragma once
 
 #include "base/task.h"
@@ -11,7 +10,7 @@ class UI_AppRate_Main_Transition;
 
 class UIAppRateWindow : public WindowOf<lobby::UI_AppRate_Main_Transition> {
 public:
-    static void CheckAppRate();  // adds this window to the queue of the lobby's pop-ups
+    static void CheckAppRate();  // queues this window among the lobby's pop-ups
     static bool IsAppRatePop();  // whether the player should be asked now
 
 private:

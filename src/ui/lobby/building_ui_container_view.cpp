@@ -63,7 +63,6 @@ bool HasNews(BuildingType building) {
     }
 }
 
-// Fits the plate to the name.
 void SetLabelName(lobby::UI_BuildingName& label, const std::string& name) {
     constexpr float kMargins = 28;
     label.m_Name->SetText(name);
@@ -178,8 +177,7 @@ void UIBuildingUIContainerView::FollowBuildings() {
     }
 }
 
-// Moves the portal's row of summons a little inwards if it would leave the screen, but not so far that it covers the
-// shipyard's name.
+// Moves the portal's row of summons inwards if it would leave the screen, but not over the shipyard's name.
 void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) const {
     constexpr float kMargin = 4, kMostInwards = 28;
     if (!item.GachaTips) return;
@@ -187,8 +185,8 @@ void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) 
     item.GachaTips->SetX(std::clamp(mComponent->Width() - end, -kMostInwards, 0.0f));
 }
 
-// Moves a building's label down if it would leave the screen at the top or touch the buttons there. Fades it out when
-// it would get below its building.
+// Moves a building's label down if it would leave the screen or touch the buttons at the top. Fades it out when it
+// would get below its building.
 void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) const {
     constexpr float kFade = 40, kNameTop = 78, kBubbleTop = 160;
     const auto isShown = [](const ui::Object* bubble) { return bubble && bubble->Visible(); };
@@ -267,8 +265,7 @@ bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
     return true;
 }
 
-// Opens a building's window, and ignores further taps until it is shown. If the window fails to load, taps work again
-// after three seconds.
+// Opens a building's window, and ignores further taps until it is shown, or for three seconds if it fails to load.
 void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWindow*)> onShown) {
     canClick = false;
     After(3000, &UIBuildingUIContainerView::OpenGate);

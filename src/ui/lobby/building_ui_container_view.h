@@ -1,5 +1,5 @@
-// The labels on the port's buildings, with name, lock and red dot, and the bubbles over the portal, the mine and the
-// billboard. They follow the camera, and a tap opens the building. portal_tips.cpp fills the portal's bubbles.
+// The names, locks and red dots of the port's buildings, and bubbles over some of them. They follow the camera, and a
+// tap opens the building. portal_tips.cpp fills the portal's bubbles.
 #pragma once
 
 #include <list>
@@ -30,10 +30,10 @@ public:
     struct BuildingUIItem {
         const BuildingData* Building = nullptr;
         lobby::UI_BuildingUI* BuildingUI = nullptr;
-        lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are created on first use
+        lobby::UI_Component_GachaTips* GachaTips = nullptr;  // null until first used
         lobby::UI_Component_Resources* MineTips = nullptr;
         lobby::UI_Button_ADTips* ADTips = nullptr;
-        Ref<ActivityInfo> FragmentActivityInfo;  // its reward is shown in the portal's fragment bubble
+        Ref<ActivityInfo> FragmentActivityInfo;  // activity whose reward the portal's fragment bubble shows
         bool IsUnlock = false;
         int UnlockLv = 0;
         std::string UnlockTips;
@@ -43,7 +43,7 @@ public:
 
     using UIView::UIView;
 
-    BuildingUIItem* GetBuildingUIItem(BuildingType buildingType);  // null if the port does not have it
+    BuildingUIItem* GetBuildingUIItem(BuildingType buildingType);  // null if the port lacks the building
 
 private:
     void Init() override;

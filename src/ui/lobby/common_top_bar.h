@@ -18,7 +18,7 @@ class LobbyCommonTopBar {
 public:
     const std::string& Title() const { return mTitle; }  // may be empty
     const Callback<void()>& OnBack() const { return mBack; }
-    const Callback<bool()>& CanBack() const { return mCanBack; }  // optional; called before OnBack, and can prevent it
+    const Callback<bool()>& CanBack() const { return mCanBack; }  // called before OnBack, and can prevent it
 
     LobbyCommonTopBar& Set(std::string title, Callback<void()> back, Callback<bool()> canBack = {});
     template <class Table = l_common_raw>

@@ -1,4 +1,4 @@
-// Explains the item that adds a ship to a summons, and shows how many the player has.
+// Explains the item that adds a ship to a summons, and shows the owned amount.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -11,7 +11,7 @@ class UILegendExtraPanelMainWindow : public WindowOf<lobby::UI_LegendExtraPanel_
 public:
     static constexpr int kItemId = 5;
 
-    static void OpenOnClick(ui::Object& button);  // the tip appears below the button
+    static void OpenOnClick(ui::Object& button);  // opens the tip below the button when it is clicked
     void Refresh();
 
 private:

@@ -1,4 +1,4 @@
-// The rewards for the player's levels, each claimed once, and their red dot.
+// The rewards for the player's levels, and their red dot.
 #pragma once
 
 #include "base/task.h"

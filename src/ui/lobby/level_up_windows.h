@@ -1,4 +1,4 @@
-// Pop-ups for a new player level: the level with its rewards, and a tip for each unlocked feature.
+// Pop-ups for a new player level and for unlocked features.
 #pragma once
 
 #include "base/task.h"
@@ -13,11 +13,11 @@ class UI_UserLvUp_Main;
 
 void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 
-// Shows tips in the port that the player has missed by leaving the game. The server stores which tips were seen. At the
-// first login, all tips up to the player's level count as seen.
+// Shows tips that the player has missed by leaving the game. The server stores which were seen; at the first login, all
+// up to the player's level count as seen.
 Task<> QueueMissedTips();
 
-// Announces a new level of the player. During a series of battles, the series pauses, and the window closes by itself.
+// Announces the player's new level. During a series of battles, pauses the series and closes by itself.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
     void TryClose();  // does nothing during the animation
@@ -35,7 +35,7 @@ private:
 
 class UISystemUnlockTipsWindow : public WindowOf<lobby::UI_SystemUnlockTips_Main_Transition> {
 public:
-    void SetData(std::any row) override;  // a const system_unlock_tips_raw*
+    void SetData(std::any row) override;  // takes a const system_unlock_tips_raw*
     void OnClickDeviceBackButton() override;
 
 private:

@@ -1,5 +1,5 @@
-// Sets up each feature's part of the lobby: views, badges, locks and clicks. A feature changes only its own function,
-// and adds its callbacks to mOnShow, mOnHide and mOnPanelOpens.
+// Sets up each feature's views, badges, locks and clicks in the lobby, in its own function. Features add callbacks to
+// mOnShow, mOnHide and mOnPanelOpens.
 #include "framework/settings/product_setting.h"
 #include "framework/time_manager.h"
 #include "services/battle_pass/battle_pass_service.h"
@@ -53,7 +53,7 @@
 
 namespace {
 
-// Lists the state of all activities. The result changes when any activity begins, closes or ends.
+// Returns the state of all activities, which changes when any of them begins, closes or ends.
 std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     std::vector<std::tuple<int, uint32_t, bool, bool>> all;
     for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())
@@ -62,7 +62,7 @@ std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     return all;
 }
 
-// Shows a tag on the button for tasks while the tasks for new players are available.
+// Shows a tag on the button for tasks while there are tasks for new players.
 void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
     const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
     const ActivityInfo* activity = welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr;
@@ -221,7 +221,7 @@ void UILobbyWindow::SetUpLevelRewards() {
     });
 }
 
-// Shows one badge on the side panel's button if there is a gift behind any button of the panel.
+// Shows a badge on the side panel's button if there is a gift behind any of the panel's buttons.
 void UILobbyWindow::SetUpPanelBadge() {
     auto& badge = mRedPoints.Add<RedPointBaseController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     badge.AddChild(std::make_unique<CheckInRewardRedPointController>());
@@ -246,7 +246,7 @@ void UILobbyWindow::OnNationMonthButtonClick() {
     if (month != months.end()) OpenEvent(**month);
 }
 
-// Updates the buttons for activities. Called when one begins or ends while the port is shown.
+// Updates the buttons for activities when one begins or ends while the port is shown.
 void UILobbyWindow::ShowWhatIsOn() {
     RefreshSysEventsFunctionUnlock();
     RefreshSysTournamentFunctionUnlock();
@@ -275,7 +275,7 @@ void UILobbyWindow::SetUpEvents() {
         if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
             UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
     });
-    // The menu's item acts like a click on the lobby's button, which also explains the lock.
+    // The menu's item clicks the lobby's button, which also explains the lock.
     RegisterFunctionButtonAction("minigame", Guard(this, [this] { mMain->m_Button_MiniGame->FireClick(); }));
 }
 

@@ -108,7 +108,7 @@ void UILobbyWindow::SetLoginRewardButton() {
 void UILobbyWindow::OnLoginRewardTimerUpdate() {
     const ActivityInfo* gifts = mLoginRewardActivityInfo;
     if (gifts && gifts->IsLongTerm()) return;
-    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // a reload of the activities sets it to null
+    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // the pointer is null after a reload of the activities
     else mMain->m_Button_LoginReward->m_CountDown->SetText(HotfixUtils::TimeToLocString(gifts->EndLeftTime()));
 }
 
@@ -140,7 +140,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
-// The button offers a card to players without one, and warns in a card's last week.
+// Offers a card to players without one, and warns in a card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
@@ -226,7 +226,7 @@ void UILobbyWindow::CheckShowMaintenanceMsgBox() {
     else UIWindowManager::Instance().ShowWindow<UIServerMaintenanceNtfWindow>(&maintenance);
 }
 
-// Announces the maintenance on time on every screen, because players outside the port are disconnected as well.
+// Announces the maintenance on every screen, because players outside the port are disconnected too.
 void UILobbyWindow::TellOfMaintenance() {
     const int64_t left = Service<UserService>().MaintenanceInfo().show_time() - ServerNow();
     Clock::Instance().real.After(static_cast<double>(std::max<int64_t>(left, 0)),

@@ -1,5 +1,5 @@
-// The top bar of all lobby screens: back button, title, resources, berths and boosts. It opens and closes automatically
-// with every window that implements ICommonTopBar (common_top_bar.h).
+// The top bar of all lobby screens: back button, title, resources, berths and boosts. Shown with every window that
+// implements ICommonTopBar (common_top_bar.h).
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -24,11 +24,11 @@ public:
     UILobbyTopBarWindow();
 
     // --- For the window that uses the bar
-    void OnRefreshTopBar();  // call it when the window's description has changed
+    void OnRefreshTopBar();  // call when the window's description has changed
     void SetTitle(const std::string& title);
     void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null keeps the current ship
     void SetShipSlot(int shipNum, int shipSlotNum);
-    void SetResourceItemList(const std::string& url);  // shows the resources of another page
+    void SetResourceItemList(const std::string& url);  // shows the resources of the page with this address
     void RefreshResourceItemList();
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay,
                          bool isShipMasteryResourceDisplay);
@@ -63,5 +63,5 @@ private:
     UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // resources for a ship's mastery
     UIShipInformationView* mShipInformationView = nullptr;
     std::string mShowUrl;
-    Ref<UIWindow> mTopBar;  // the window that the bar belongs to; null between a tap on back and the next window
+    Ref<UIWindow> mTopBar;  // the window that the bar belongs to; null between a tap on Back and the next window
 };

@@ -1,6 +1,5 @@
-// Opens the lobby's windows by their addresses. Menus and buildings only know the address, so a new window can be
-// opened as soon as its layout has this id. The addresses are in Component_Menu_V2.xml, ButtonPanel_Main.xml and
-// building_entrance.csv.
+// Opens the lobby's windows by their addresses, which Component_Menu_V2.xml, ButtonPanel_Main.xml and
+// building_entrance.csv contain.
 #pragma once
 
 #include <string>
@@ -23,7 +22,7 @@ inline constexpr const char* kCheckIn = "ui://jazmt9m8xcy4fzct";
 inline constexpr const char* kSevenDays = "ui://jazmt9m8xcy4fzcw";
 inline constexpr const char* kPortal = "ui://jazmt9m8jecmfzhb";
 
-// Puts a page on the back stack, and shows other windows on top. If the client has no such window, tells the player and
+// Puts a page on the back stack, and shows other windows on top. If there is no such window, tells the player and
 // returns false.
 bool Open(const std::string& url, Callback<void(UIWindow*)> onShown = {});
 void TellComingSoon();

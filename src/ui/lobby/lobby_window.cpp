@@ -77,7 +77,7 @@ void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
     TutorialManager::SetTouchable(false);
-    // Unguarded, because touches must be enabled again even if the window is gone or the player has logged out.
+    // Unguarded, because touches must work again even if the window is gone or the player has logged out.
     Clock::Instance().real.After(0.1, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
                                      TutorialManager::SetTouchable(true);
                                      if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
@@ -89,8 +89,7 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
     UINavigationWindow::PlayFadeOutAnimation(std::move(onComplete));
 }
 
-// Shows pop-ups that arrive shortly after the port is first shown, because they belong to the login. Later ones wait
-// until the port is shown again, to avoid interrupting the player.
+// Shows pop-ups that arrive shortly after the login. Later ones wait until the port is shown again.
 void UILobbyWindow::ShowLatecomers() {
     const bool isWelcomed = Clock::Instance().real.Now() < NotificationPopWindowManager::Instance().welcomeEnds;
     if (isWelcomed && UIWindowManager::Instance().GetCurrentTopWindow() == this) ShowWhatHasWaited();
@@ -125,8 +124,8 @@ bool UILobbyWindow::TryTriggerTutorial() {
                                               }));
 }
 
-// Starts the tutorial of a page when it opens. If another tutorial is running, tries a moment later, because that one
-// may end with this page.
+// Starts a page's tutorial when the page opens. If another tutorial is running, tries again a moment later, because
+// that one may end with this page.
 void UILobbyWindow::OnWindowShow(const std::string& url) {
     if (url == Url()) return;
     const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
@@ -150,7 +149,7 @@ void UILobbyWindow::OnFunctionButtonListItemClick(ui::EventContext& context) {
     const ui::Object* item = std::any_cast<ui::Object*>(context.data);
     const std::string& url = item->Name();
     const auto isLocked = [item](const UnlockButtonController& gate) {
-        return gate.Button() == item && !gate.IsUnlock();  // a locked button tells the player itself how to unlock it
+        return gate.Button() == item && !gate.IsUnlock();  // a locked button itself tells the player how to unlock it
     };
     if (url.empty() || std::ranges::any_of(mUnlocks, isLocked)) return;
     if (const auto custom = mFunctionButtonActions.find(url); custom != mFunctionButtonActions.end()) custom->second();
@@ -168,7 +167,7 @@ void UILobbyWindow::OnButtonPanelClick(ui::EventContext& context) {
     SetButtonPanelHint();
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
     ui::Touches::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
-    context.StopPropagation();  // otherwise OnStageClick would get this click too, and close the panel
+    context.StopPropagation();  // otherwise, OnStageClick would get this click too, and close the panel
 }
 
 void UILobbyWindow::OnStageClick(ui::EventContext& context) {

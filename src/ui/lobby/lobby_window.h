@@ -1,7 +1,5 @@
-// The home screen over the port and the bottom of the back stack, with buttons to all features.
-//
-// lobby_features.cpp connects each feature in a function of its own. lobby_status_buttons.cpp has the buttons that
-// depend on the player's state.
+// The home screen over the port, at the bottom of the back stack. lobby_features.cpp connects the features,
+// lobby_status_buttons.cpp the buttons that depend on the player's state.
 #pragma once
 
 #include <list>
@@ -40,12 +38,12 @@ public:
 
     UILobbyWindowResList* LobbyWindowResList() const { return mUILobbyWindowResList; }
     void RefreshRedPoints() { mRedPoints.Refresh(); }
-    // Windows above the lobby call this after a change that affects one of the lobby's red dots.
+    // Call after a change that affects one of the lobby's red dots.
     void NeedRefreshRedPoints() { RefreshRedPoints(); }
     void UpdateBattleButtonRedPoint();
-    void OnLobbyMainEnterShop();  // call it when the shop opens: this counts as entering the lobby
+    void OnLobbyMainEnterShop();  // call when the shop opens: this counts as entering the lobby
 
-    // Sets an action for the menu item with this address, which replaces opening the window.
+    // Sets an action for the menu item with this address, instead of opening the window.
     void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);
 
 private:
@@ -70,7 +68,7 @@ private:
     void OnFunctionButtonListItemClick(ui::EventContext& context);
 
     // --- The side panel
-    lobby::UI_ButtonItem* PanelEntry(const std::string& name) const;  // null if there is none
+    lobby::UI_ButtonItem* PanelEntry(const std::string& name) const;  // null if there is no such entry
     void OnButtonPanelClick(ui::EventContext& context);
     void OnStageClick(ui::EventContext& context);
     void CloseButtonPanelMain();
@@ -138,7 +136,6 @@ private:
     std::unique_ptr<BulletinCarousel> mCarousel;
     Ref<ActivityInfo> mLoginRewardActivityInfo;
 
-    // Child views
     UILobbyWindowResList* mUILobbyWindowResList = nullptr;
     UIBuildingUIContainerView* mBuildingUIContainerView = nullptr;
     UIView *mEventsButton = nullptr, *mRechargeEventButton = nullptr, *mBattlePassButton = nullptr;

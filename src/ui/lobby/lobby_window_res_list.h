@@ -23,10 +23,10 @@ class UILobbyWindowResList : public UIView {
 public:
     using UIView::UIView;
 
-    // Loads the page's row of page_resource. Extra resources only show a tooltip.
+    // Shows the resources in the page's row of page_resource. Extra resources only have a tooltip.
     void LoadResourceItems(const std::string& url, bool isExtraResourceDisplay);
     void RefreshItemList();
-    // Adds a counter before the others until the next load. A limit of 0 means none.
+    // Adds a counter before the others until the next LoadResourceItems. A limit of 0 means none.
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay);
 
     bool IsShipMasteryResourceDisplay = false;

@@ -114,7 +114,7 @@ void LobbyWindowResListProxy::SetRefillResItemControllerValue(ResItemModel& mode
     else model.ControllerValue = model.CurrentAmount < model.ResLimit ? ResItemModel::Limit : ResItemModel::Full;
 }
 
-// Updates the counter of a resource that refills over time. Called every second until the limit is reached.
+// Updates the counter of a resource that refills over time, every second until the limit is reached.
 void LobbyWindowResListProxy::SetOperationPointItem(ResItemModel& model) {
     model.CurrentAmount = Service<UniversalBagService>().Data().GetItemAmount(model.Item->CfgId());
     model.ProgressValue = static_cast<float>(model.CurrentAmount);

@@ -1,4 +1,4 @@
-// Data of a page's resource counters: the items, their amounts, and the time until the next refill.
+// Data of a page's resource counters: items, amounts, and time until the next refill.
 #pragma once
 
 #include <list>
@@ -21,14 +21,14 @@ struct ResItemModel {
     float ProgressValue = 0, ProgressMax = 0;
     std::string TitleText;
     SelectedPage ControllerValue = Normal;
-    bool PlayChangedAnim = false;  // counts up or down from LastAmount to CurrentAmount
+    bool PlayChangedAnim = false;  // counts from LastAmount to CurrentAmount
 
-    bool IsOperationPoint = false;               // refills over time
-    int64_t OperationPointRecoveryLeftTime = 0;  // seconds
+    bool IsOperationPoint = false;               // whether the resource refills over time
+    int64_t OperationPointRecoveryLeftTime = 0;  // seconds until the next refill
     int OperationPointUpdateTimerId = 0;
 
     std::string PageUrl;
-    bool IsExtraResourceDisplay = false;  // without a button to get more
+    bool IsExtraResourceDisplay = false;  // has no button to get more
     bool IsNewAdd = false;                // added by a window instead of the table
     bool IsDoomTower = false;
 };
@@ -46,7 +46,7 @@ public:
 
     Event<const std::list<ResItemModel>&> onResourceItemsInit;
     Event<const ResItemModel&> onResourceItemUpdate, onOperationPointUpdate;
-    Event<> onRefreshItemList;  // a resource was unlocked
+    Event<> onRefreshItemList;  // raised when a resource was unlocked
 
     const std::string& PageUrl() const { return mViewModel.PageUrl; }
     void LoadResourceItems(std::string url, bool isExtraResourceDisplay);

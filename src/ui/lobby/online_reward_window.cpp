@@ -66,7 +66,7 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
                                   ? OnlineRewardState::too_early
                               : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
                                                                                        : OnlineRewardState::due);
-    // After a reward was claimed, ignore taps for a moment: they were still meant for the claim.
+    // After a claim, ignore taps for a moment: they may still be meant for the claimed reward.
     row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }

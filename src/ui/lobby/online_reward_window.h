@@ -1,4 +1,4 @@
-// The rewards for playing time today, and the time until the next one.
+// The rewards for playing time today.
 #pragma once
 
 #include "base/task.h"

@@ -3,7 +3,7 @@
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// The number of unread mails.
+// Shows the number of unread mails.
 class MailButtonRedPointController : public RedPointBaseController {
 public:
     explicit MailButtonRedPointController(int mailType, ui::Object* redPoint = nullptr)
@@ -17,7 +17,7 @@ private:
     int mMailType;
 };
 
-// A dot for deliveries that the player has not seen.
+// Shown if there are deliveries that the player has not seen.
 class TempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

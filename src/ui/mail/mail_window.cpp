@@ -72,7 +72,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise, return to the list of mails that was open
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // if a sender type is set, returns to its list
 }
 
 void UIMailWindow::OnHide() {
@@ -173,8 +173,8 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// The button also marks all mails as read, except those with a link. The server's count shows whether more are waiting
-// among the mails that are not loaded yet.
+// The button also marks all mails as read, except those with a link. The server's count includes mails that are not
+// loaded.
 void UIMailWindow::ShowWhetherToClaim() {
     int waiting = 0;
     bool isAnyDue = false;

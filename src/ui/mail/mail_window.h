@@ -1,5 +1,5 @@
-// The mail window: a tab for each sender type, with its list and the open mail. Its proxy handles data and taps. The
-// first tab is a separate view for the temporary bag, which players know as "Deliveries".
+// A tab for each type of sender, with its list and the open mail. The first tab shows the temporary bag, which players
+// know as "Deliveries".
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -19,7 +19,7 @@ class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICom
 public:
     static void Open();  // shows the deliveries
     void ShowTempBagTab();
-    void SetTabSelectLastMailType();  // selects the type of sender shown last, or the first one
+    void SetTabSelectLastMailType();  // selects the last shown type of sender, or the first one
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;

@@ -1,4 +1,4 @@
-// Plain data for the mail window, created by its proxy from the service's records.
+// Data for the mail window, which its proxy creates from the service's records.
 #pragma once
 
 #include <map>
@@ -14,7 +14,7 @@ struct MailItemModel {
     std::string TitleText, IconUrl, SendTimeText, ExpiredTimeText;
     CommonItemList Attachment;
     bool Expired = false;
-    bool IsQuestCompleted = false;  // the link in the mail was opened
+    bool IsQuestCompleted = false;  // whether the link in the mail was opened
 
     const protocol::MailBrief& Brief() const { return Mail->mail_brief(); }
     bool WaitingToCompleteQuest() const { return IsLinkMail(*Mail) && !IsQuestCompleted; }

@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // hiding the view has stopped the task that waits for new mails
+    mModel.IsRequestNewMails = false;  // hiding the view has stopped the task that resets this
 }
 
 // --- The list
@@ -89,7 +89,7 @@ void MailWindowProxy::TellOfMail(uint64_t mailId) {
 
 // --- Reading and claiming
 
-// Marks the mail as read immediately, without waiting for the server's answer.
+// Marks the mail as read without waiting for the server's answer.
 void MailWindowProxy::SetReadMail(MailItemModel& model) {
     const protocol::MailBrief& brief = model.Brief();
     if (brief.is_read()) return;
@@ -139,7 +139,7 @@ Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!answer) co_return;
     MailItemModels& models = mModel.MailList[CurrentMailType()];
     for (const uint64_t mailId : answer->del_mails()) RemoveMailModel(models, mailId);
-    // The server also deletes mails on pages that are not loaded, so check the remaining ones to see if it kept some.
+    // The server also deletes mails that are not loaded, so check the remaining ones to see if it kept some.
     if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
         CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
     LoadNewMails();

@@ -1,4 +1,4 @@
-// Logic of the mail window: sends requests, asks the player, and updates the model. Independent of the layout.
+// Logic of the mail window: sends requests, asks the player, and updates the model.
 #pragma once
 
 #include "services/service_manager.h"
@@ -9,13 +9,13 @@ class MailWindowProxy : public ViewProxy {
 public:
     using ViewProxy::ViewProxy;
 
-    Event<const MailItemModels&> OnMailsUpdate;         // mails of the current sender type
-    Event<int, const MailItemModel&> OnMailItemUpdate;  // with the index of the mail
+    Event<const MailItemModels&> OnMailsUpdate;         // passes the mails of the current sender type
+    Event<int, const MailItemModel&> OnMailItemUpdate;  // passes the mail's index and the mail
 
     int CurrentMailType() const { return mModel.CurrentMailType; }
     void MailTypeTabSelected(int mailType);
     void ClearMailTabSelected() { mModel.CurrentMailType = 0; }
-    Task<> LoadNewMails();  // the next page, if there is one
+    Task<> LoadNewMails();  // loads the next page, if there is one
     bool IsMailAllReceived() const;
     void MailTimerUpdate();
 

@@ -12,15 +12,14 @@
 
 namespace {
 
-// Returns whether the player can take so many raid points. Other points need no such check, because they are not lost
-// beyond their limit.
+// Returns whether the player can take so many raid points. Only these are lost beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;
     return bag.GetItemStockRemainingAmount(itemId) >= amount ? TempBagRoom::Enough : TempBagRoom::ForSomePoints;
 }
 
-// Returns nothing if the item is neither a crew nor an accessory.
+// Returns std::nullopt if the item is neither a crew nor an accessory.
 std::optional<bool> IsAccessory(const CommonItemData& item) {
     if (const auto* crew = dynamic_cast<const CrewItemData*>(&item)) return crew->IsAccessory();
     if (const auto* crew = dynamic_cast<const GenerationCrewItemData*>(&item)) return crew->IsAccessory();

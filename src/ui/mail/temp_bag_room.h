@@ -1,4 +1,4 @@
-// Checks if there is room for items that the player takes out of the temporary bag, or that would go into it.
+// Checks if there is room for items that leave the temporary bag, or would go into it.
 #pragma once
 
 #include "items/item_list.h"

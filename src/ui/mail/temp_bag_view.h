@@ -1,4 +1,4 @@
-// The mail window's first tab: the contents of the temporary bag, filtered and sorted. The player claims them here.
+// The mail window's first tab: the contents of the temporary bag, which the player claims here.
 #pragma once
 
 #include "base/task.h"
@@ -16,14 +16,14 @@ class UI_TempBagItem;
 struct TempBagItemModel {
     protocol::TempBagItem TempBagItem;
     const temp_bag_raw* TempBagRaw = nullptr;
-    std::shared_ptr<CommonItemData> ItemData;  // null if the tables don't contain the item
+    std::shared_ptr<CommonItemData> ItemData;  // null if the tables lack the item
 
     int64_t EnterBagTime() const;
 };
 
 class UITempBagView : public ViewOf<lobby::UI_TempBag> {
 public:
-    void ShowTempBag();  // everything, the newest first
+    void ShowTempBag();  // shows all entries, the newest first
 
 private:
     void Init() override;

@@ -46,7 +46,7 @@ void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<Un
     button.CheckUniversalItemEnough();
 }
 
-// Returns true, and tells the player, if the slot's goods have changed. The server would sell the new goods, because a
+// Returns true, and tells the player, if the slot's goods have changed: the server would sell the new ones, because a
 // request only contains the slot.
 bool TellIfGone(const MarketSlotData& shown) {
     const bool isGone =

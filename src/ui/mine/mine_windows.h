@@ -1,4 +1,4 @@
-// Windows to build and upgrade the mine. To collect its yield, the player taps its label in the port.
+// Windows to build and upgrade the mine. The player collects its yield by tapping its label in the port.
 #pragma once
 
 #include "base/task.h"
@@ -22,11 +22,10 @@ class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
     void ShowUnlockMessageBox();
     Task<> LevelUp();
 
-    const mine_info_raw* mMineInfoRaw = nullptr;  // the first level if it is not built yet
+    const mine_info_raw* mMineInfoRaw = nullptr;  // the first level if the mine is not built yet
 };
 
-// Asks for confirmation of the upgrade. The mine's window sends the request, because this one is destroyed before the
-// answer.
+// Asks for confirmation. The mine's window sends the request, because this one is destroyed before the answer.
 class UIMineUpgradeWindow : public WindowOf<lobby::UI_Mine_Upgrade_Main> {
 public:
     void SetLv(int currLv);

@@ -1,4 +1,3 @@
-// A level on the map of the mini-games.
 #pragma once
 
 #include "ui/lobby/UI_Button_MiniGameLevel_Layout.h"

@@ -23,7 +23,7 @@ void UI_MiniGameLevel_Info::SetLevelInfo(const UI_Button_MiniGameLevel* levelBut
     // Progress does not count before the level is unlocked.
     m_c2->SetSelectedIndex(level.IsTaskLevel() && state != LOCKED);
     m_c3->SetSelectedIndex(state == UNLOCKED || state == WAITING_REWARD);
-    // The start button is also visible for passed levels, which players can practise.
+    // Players can practise passed levels.
     m_Button_GO->SetVisible(state == UNLOCKED || (state == PASSED && !level.IsTaskLevel()));
     if (const auto* task = Service<TaskService>().GetMiniGameTaskData(static_cast<uint32_t>(level.id));
         task && level.IsTaskLevel()) {

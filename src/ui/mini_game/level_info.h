@@ -1,4 +1,4 @@
-// Description, rewards and start button of the chosen mini-game level.
+// Details and start button of the chosen mini-game level.
 #pragma once
 
 #include "ui/lobby/UI_MiniGameLevel_Info_Layout.h"

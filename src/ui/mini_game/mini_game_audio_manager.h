@@ -1,4 +1,3 @@
-// Music and sounds of a mini-game.
 #pragma once
 
 #include <string>

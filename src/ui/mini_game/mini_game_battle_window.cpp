@@ -61,7 +61,7 @@ std::string UIMiniGameBattleWindowBase::GetLoadSceneName() const { return Global
 void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) {
     MiniGameManager::Instance().Initialize();
     if (loadTask) LoadLevel();
-    // The scene failed to load, so close the window. Wait until the opener has set its callbacks.
+    // The scene failed to load. Wait until the opener has set its callbacks, then close the window.
     else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);
 }
 
@@ -208,7 +208,7 @@ void UIMiniGameBattleWindowBase::OnClickSkip() {
     OnBattleWin();
 }
 
-// The opener decides what comes next, so close through its callback instead of just hiding.
+// Closes through the opener's callback, because the opener decides what comes next.
 void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
     if (CanUseDeviceBackButton()) OnWindowClose();
 }
@@ -216,7 +216,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        // The player leaves between the victory and the result, which would have reported it. So report it here.
+        // The result would have reported the victory, but the player leaves before it.
         AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;

@@ -1,5 +1,5 @@
-// Common part of the windows over mini-games: the scene with its level, the result, and the report to the server. The
-// opener sets the public fields in the callback of ShowWindow.
+// Base of the windows over mini-games: the scene with its level, the result, and the report to the server. The opener
+// sets the public fields in the callback of ShowWindow.
 #pragma once
 
 #include "base/task.h"
@@ -18,10 +18,10 @@ class UIMiniGameBattleWindowBase : public UIWindow, public WindowWithScene {
 public:
     using UIWindow::UIWindow;
 
-    Callback<void()> OnBattleSceneLoaded;  // the level has loaded or failed to load
+    Callback<void()> OnBattleSceneLoaded;  // called when the level has loaded or failed to load
     Callback<void()> OnCloseListener;
     Callback<void()> OnShowRewardListener;  // called before the level's reward is claimed automatically
-    int LevelIndex = 0;                     // in the list of MiniGameLevelConfig
+    int LevelIndex = 0;                     // index in the list of MiniGameLevelConfig
     bool IsTestMode = false;                // practice: nothing is reported to the server
     int MiniGameInfoCfgId = 0;
 
@@ -65,5 +65,5 @@ private:
     int mRetryCount = 0;
     double mBeginPlayTime = 0;
     bool mIsBattleEnd = false, mIsSkip = false, mIsVictory = false;
-    bool mIsEnding = false;  // between the end of the game and its result
+    bool mIsEnding = false;  // true between the end of the game and its result
 };

@@ -1,4 +1,4 @@
-// Keeps the loaded assets of mini-games, from the first game on.
+// Keeps the assets of mini-games loaded after the first game.
 #pragma once
 
 #include <optional>

@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-constexpr int kLastNearLevel = 17;  // if the current level is beyond this one, the map is rebuilt when it is shown next
+constexpr int kLastNearLevel = 17;  // if the current level is beyond this one, the map is rebuilt when shown next
 
 int PartOf(const protocol::MiniGameInfo& games) {
     const auto* level = mini_game_info_raw::GetData(static_cast<int>(games.campaign().campaign_id()));
@@ -91,8 +91,8 @@ void UIMiniGameMapWindow::ShowChapter() {
 
 // --- Levels
 
-// Reads the positions of the levels from markers in the layout. For further levels, the path between the markers is
-// repeated. Its last step returns to the height of the first marker.
+// Reads the levels' positions from markers in the layout. Further levels repeat the path between them, whose last step
+// returns to the height of the first one.
 void UIMiniGameMapWindow::ReadPath() {
     const ui::Component& marks = *mMain->m_Levels->m_Positions;
     if (marks.ChildCount() == 0) return;
@@ -130,7 +130,7 @@ void UIMiniGameMapWindow::InitLevels(int part) {
     for (size_t i = mButtonCount; i < mButtons.size(); ++i) mButtons[i]->SetVisible(false);
     for (size_t i = mLineCount; i < mLines.size(); ++i) mLines[i]->SetVisible(false);
 
-    // Scroll only from the first to the last visible level.
+    // Limits scrolling to the visible levels.
     const ui::Component& map = *mMain->m_Levels;
     const float begin = PlaceOf(first).x - mStartPosition.x;
     const float end = mButtons[mButtonCount - 1]->Position().x + mStartPosition.x;
@@ -262,7 +262,7 @@ void UIMiniGameMapWindow::OnTakenLevelReward() {
 
 // --- Milestones
 
-// Shows an earlier chapter until all of its available rewards are claimed.
+// Returns the earliest chapter with a reward to claim, or else the current chapter.
 int UIMiniGameMapWindow::PartOfRewards() const {
     const auto& games = *mService->MiniGameInfo();
     const int current = PartOf(games);
@@ -284,7 +284,7 @@ void UIMiniGameMapWindow::InitLevelRewards(int part) {
     RefreshLevelRewards();
 }
 
-// Shows two rewards of the chapter: the pair with the lowest unclaimed one, or the last pair.
+// Shows two of the chapter's rewards: the pair with the lowest unclaimed one, or the last pair.
 void UIMiniGameMapWindow::RefreshLevelRewards() {
     const auto& rows = mini_game_chapter_reward_raw::GetMiniGameRewardsByPart(mRewardPart);
     mini_game_chapter_reward_raw::UpdateRewardStates(*mService->MiniGameInfo());

@@ -1,5 +1,4 @@
-// The map of the mini-games: the levels of a chapter along a path, details of the chosen level, and the rewards for
-// finishing several levels.
+// The map of the mini-games: a chapter's levels along a path, and the rewards for finishing several.
 #pragma once
 
 #include <set>
@@ -43,7 +42,7 @@ private:
     void UpdateCurrentUnlockedLevelState();
     void OnClickLevelButton(LevelButton* button);
     void SelectLatestUnlockedLevel(bool animated);
-    void MoveMap(float scrolled);  // players can also drag the map
+    void MoveMap(float scrolled);  // scrolled: distance from the left edge
 
     // --- Starting and claiming
     void OnClickPanelGo();
@@ -63,7 +62,7 @@ private:
     int mCurrentPart = -1;
     Vector2 mStartPosition{0};
     std::vector<Vector2> mPositionOffsetList;  // steps between the levels, used repeatedly
-    std::vector<LevelButton*> mButtons;        // the first mButtonCount are in use
+    std::vector<LevelButton*> mButtons;        // only the first mButtonCount are in use
     std::vector<ui::Object*> mLines;
     size_t mButtonCount = 0, mLineCount = 0;
     LevelButton *mLastSelectLevelButton = nullptr, *mCurrentUnlockedLevel = nullptr;

@@ -1,4 +1,3 @@
-// The rewards of a mini-game milestone.
 #pragma once
 
 #include "ui/framework/ui_window.h"

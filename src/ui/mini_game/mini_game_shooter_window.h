@@ -1,4 +1,4 @@
-// The UI over a level of the shooter: the crosshair, the remaining bullets, and the buttons to leave.
+// The UI over a level of the shooter.
 #pragma once
 
 #include "ui/mini_game/mini_game_battle_window.h"

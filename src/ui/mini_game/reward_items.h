@@ -1,6 +1,6 @@
-// Shows the rewards of a mini-game as a list of items with tooltips.
+// Shows the rewards of a mini-game as items with tooltips.
 #pragma once
 
 #include "engine/ui/list.h"
 
-void FillRewardsOfPackage(ui::List& list, int packageId, bool isReceived);  // empty if the package is unknown
+void FillRewardsOfPackage(ui::List& list, int packageId, bool isReceived);  // an unknown package shows nothing

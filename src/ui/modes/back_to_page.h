@@ -1,9 +1,8 @@
-// Returns to a page of a mode, for example from the result of a battle.
 #pragma once
 
 #include "ui/framework/ui_window_manager.h"
 
-// Returns to the page on the back stack, or opens a new one if it is not there. Passes the data in both cases.
+// Returns to the page on the back stack, or opens a new one. Passes the data in both cases.
 template <class Page>
 void BackToPage(const std::any& data = {}) {
     UIWindowManager::Instance().NavBackToShowWindow<Page>(

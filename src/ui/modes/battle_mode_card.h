@@ -24,7 +24,7 @@ public:
     virtual ~UIBattleModeItemViewController() = default;
 
     bool IsUnlocked() const { return !mUnlockButtonController || mUnlockButtonController->IsUnlock(); }
-    void OnItemClicked();  // if it is locked, tells the player how to unlock it
+    void OnItemClicked();  // if the mode is locked, tells the player how to unlock it
     virtual void OnTimerUpdate() {}
 
 protected:

@@ -1,4 +1,4 @@
-// Chooses a battle mode, with a card for each open row of mode_list.
+// Shows a card for each open row of mode_list.
 #pragma once
 
 #include <map>

@@ -8,9 +8,8 @@
 class WhileShown;
 
 // Shows a message when the mode closes, and calls `leave` when the player confirms it. Call this again for each level
-// that the window shows. isOpen must stay true if the mode only continues on the next day. Does not interrupt the start
-// of a battle.
+// that the window shows. isOpen must stay true if the mode continues on the next day.
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 
-void HidePopUpsOfMode();  // closes everything above the window, such as presets
+void HidePopUpsOfMode();  // closes everything above the mode's window, such as presets

@@ -1,4 +1,4 @@
-// Shows a mode's own currency for battles, such as entrance keys, in front of the other resources in the top bar.
+// Shows a mode's own currency for battles, such as entrance keys, first in the top bar.
 #pragma once
 
 #include <cstdint>

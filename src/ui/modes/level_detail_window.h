@@ -1,4 +1,4 @@
-// Explains how to earn stars.
+// Explains how to earn stars in a level.
 #pragma once
 
 #include "ui/framework/ui_window.h"

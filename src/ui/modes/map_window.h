@@ -1,5 +1,5 @@
-// Base class of windows with markers over a mode's 3D map. While the window is shown, dragging moves the map's camera,
-// and the markers follow. Copy ui/campaign/campaign_window.cpp for a new one.
+// Base of windows with markers over a mode's 3D map. Dragging moves the map's camera. Copy
+// ui/campaign/campaign_window.cpp for a new one.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -12,7 +12,7 @@ class UIMapWindow : public UINavigationWindow, public WindowWithScene, public IC
 public:
     using UINavigationWindow::UINavigationWindow;
 
-    std::string BackPageUrl() const override;  // the list of modes
+    std::string BackPageUrl() const override;  // returns the list of modes
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
 
 protected:

@@ -1,4 +1,4 @@
-// A reward for a number of stars, which is locked, claimable or claimed.
+// A locked, claimable or claimed reward for a number of stars.
 #pragma once
 
 #include "ui/lobby/UI_CampaignStarReward_Item_Layout.h"
@@ -6,7 +6,7 @@
 class CommonItemData;
 
 struct StarReward {
-    int packageId = 0;  // the package with the reward, whose first item is shown
+    int packageId = 0;  // the package whose first item is shown
     bool isClaimed = false, isClaimable = false;
     int neededStars = 0;
     Callback<void()> onClick;
@@ -17,7 +17,7 @@ namespace lobby {
 class UI_CampaignStarReward_Item : public UI_CampaignStarReward_Item_Layout {
 public:
     void SetItemPackageRaw(const StarReward& reward);
-    void SetItemForLevels(int itemId, const StarReward& reward);  // shows this item instead of the package
+    void SetItemForLevels(int itemId, const StarReward& reward);  // shows the item instead of a package
     void OnTakenReward();
 
 private:

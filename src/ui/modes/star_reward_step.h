@@ -11,7 +11,7 @@ public:
         m_CampaignStarReward_Item->SetItemPackageRaw(reward);
         m_Progress->SetValue(progress * 100);
     }
-    // Like SetProgressAndReward, but for a reward that requires a number of levels instead of stars.
+    // For a reward that requires a number of levels instead of stars.
     void SetProgressAndRewardForMiniGame(float progress, int itemId, bool isClaimed, bool isClaimable, int neededLevels,
                                          Callback<void()> onClick) {
         m_CampaignStarReward_Item->SetItemForLevels(itemId,

@@ -20,7 +20,7 @@ void UI_CampaignStarReward_Item::SetItemForLevels(int itemId, const StarReward& 
     m_needs->SetSelectedPage(Page_needs::levels);
     ShowItem(CommonItemData::CreateCommonItemData(itemId, 1), reward);
     if (auto* box = dynamic_cast<ICommonItemView*>(m_loader->Content()))
-        box->SetCommonItemTipsType(CommonItemTipsType::None);  // no tooltip, because a tap opens a window
+        box->SetCommonItemTipsType(CommonItemTipsType::None);  // a tap opens a window instead of a tooltip
 }
 
 void UI_CampaignStarReward_Item::ShowItem(const std::shared_ptr<CommonItemData>& item, const StarReward& reward) {

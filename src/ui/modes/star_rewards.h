@@ -1,4 +1,4 @@
-// The row of rewards for stars, below the maps of the campaign and the nation war.
+// The row of rewards for stars below the maps of the campaign and the nation war.
 #pragma once
 
 #include "ui/lobby/UI_StarProgressReward_Layout.h"
@@ -9,7 +9,7 @@ class UI_RewardProgress_Item;
 
 class UI_StarProgressReward : public UI_StarProgressReward_Layout {
 public:
-    static constexpr int kRewardsOfPart = 3;  // rewards shown at once, besides the last one, which is always visible
+    static constexpr int kRewardsOfPart = 3;  // number of rewards shown besides the last one, which is always visible
 
     void SetOnClickInfoButton(Callback<void()> onClick);
     void ClearRewardsInfo();

@@ -49,7 +49,7 @@ void UINationWarFormationWindow::SetData(std::any data) {
     const NationWarLevelData& progress = Need(nation.GetLevelDataById(level.id), "level of a nation");
     mMain->m_Formation->m_IsBoss->SetSelectedIndex(level.isboss);
 
-    SetTerms(protocol::BattleModeNationWar, level,  // the team is saved for the nation, so all its levels share it
+    SetTerms(protocol::BattleModeNationWar, level,  // all levels of a nation share its saved team
              GlobalDefine::NATION_WAR_FORMATION_CONFIG_PREFIX + std::to_string(level.nation_war));
     BattleFormationViewModel& model = Model();
     model.LevelRawData = &level;
@@ -68,7 +68,7 @@ void UINationWarFormationWindow::Refresh() {
     if (mLevel) SetData(mLevel);
 }
 
-// Sends the request to start the battle. The listener added in OnShow handles the answer.
+// Sends the request. The listener added in OnShow handles the answer.
 void UINationWarFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<NationWarService>().SendNationWarBattleStart(*mLevel, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

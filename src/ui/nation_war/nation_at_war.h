@@ -1,4 +1,4 @@
-// Common functions of a nation's windows: showing its energy in the top bar, and leaving when its war is over.
+// Helpers for a nation's windows: show its energy in the top bar, and leave when its war is over.
 #pragma once
 
 #include "base/tracked.h"

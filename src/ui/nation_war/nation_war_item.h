@@ -1,5 +1,4 @@
-// The marker of a nation on the map of the war: whether and how long it is open today, the energy left, and the
-// player's stars.
+// A nation's marker on the map of the war: the time it is open today, the energy left, and the player's stars.
 #pragma once
 
 #include "ui/lobby/UI_NationWar_Item_Layout.h"
@@ -12,7 +11,7 @@ class UI_NationWar_Item : public UI_NationWar_Item_Layout {
 public:
     void SetData(const NationWarData& nation);
     void UpdateContDown();
-    int64_t LeftCountDown() const;  // seconds; stays at 0 until SetData is called again
+    int64_t LeftCountDown() const;  // seconds; stays at 0 until the next SetData
 
 private:
     void UpdateUI(const NationWarData& nation);

@@ -1,4 +1,4 @@
-// The result window after a battle of the nation war: the nation's remaining energy, and the energy that levels cost.
+// The result of a battle in the nation war, with the remaining energy.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/nation_war_info_raw.h"

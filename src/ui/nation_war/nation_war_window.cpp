@@ -115,7 +115,7 @@ void UINationWarWindow::OnTakenStarReward(int rewardId) {
     if (IsPartTaken()) InitStarRewards();
 }
 
-// Returns whether the next part of the rewards must be shown, because all visible ones are claimed.
+// Returns whether all visible rewards are claimed, so that the next part must be shown.
 bool UINationWarWindow::IsPartTaken() const {
     const auto& rewards = nation_war_star_reward_raw::GetDataList();
     return std::ranges::all_of(mStarRewardItemDict, [&](const auto& shown) {

@@ -30,7 +30,7 @@ private:
     void OnShow() override;
     void BuildMarkers() override;
     void PlaceMarkers() override;
-    lobby::UI_NationWar_Item& MarkerAt(int index);  // created on first use
+    lobby::UI_NationWar_Item& MarkerAt(int index);  // creates the marker on first use
 
     void InitStarRewards();
     Task<> OnStarRewardClick(const nation_war_star_reward_raw* reward);
@@ -38,5 +38,5 @@ private:
     bool IsPartTaken() const;
 
     std::vector<NationWarPointInfo> mNationWarPointInfos;
-    std::map<int, lobby::UI_CampaignStarReward_Item*> mStarRewardItemDict;  // the visible ones, by reward id
+    std::map<int, lobby::UI_CampaignStarReward_Item*> mStarRewardItemDict;  // the visible rewards, by id
 };

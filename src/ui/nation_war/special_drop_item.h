@@ -1,4 +1,4 @@
-// An enchantment for crews that a nation's levels can drop. A tap shows the details.
+// An enchantment for crews that a nation's levels can drop.
 #pragma once
 
 #include "ui/lobby/UI_NationWar_DropItem_Special_Item_Layout.h"

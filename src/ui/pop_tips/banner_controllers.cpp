@@ -37,7 +37,7 @@ bool IsScreenFreeForBanners() {
            !(loading && loading->Visible());
 }
 
-// Returns null if the latest battle is not a lost level.
+// Returns null unless the latest battle is a lost level.
 const BattleInfoBase* LostLevelBattle() {
     const auto* battle = dynamic_cast<PveBattleLevelInfo*>(BattleInfoManager::Instance().LatestBattleInfo.get());
     if (!battle || battle->BattleResult->IsPlayerVictory) return nullptr;
@@ -83,7 +83,7 @@ void TipsController::PlayNotice() {
     const TipsEvent event = std::move(mTipsEventQueue.front());
     mTipsEventQueue.pop_front();
     dynamic_cast<ITipsWindow&>(*mWin).SetData(event);
-    // The banner appears while the player is using the screen, so it ignores taps at first.
+    // The player is using the screen when the banner appears, so it ignores taps at first.
     ui::Component* banner = mWin->GetComponent();
     banner->SetTouchable(false);
     Clock::Instance().real.After(kSecondsToSeeIt, Guard(mSequence.get(), [banner] { banner->SetTouchable(true); }));
@@ -147,7 +147,7 @@ void StrengthenTipsController::AddEvent(TipsEvent) {
 
 // --- Tasks and tournaments
 
-// The banner is a link to the task, so the player must have unlocked it.
+// The banner leads to the task, so the player must have unlocked it.
 bool TaskTipsController::CheckEvent(const TipsEvent& event) const {
     switch (event.EventType) {
         case TipsEventType::BATTLE_FAILED:

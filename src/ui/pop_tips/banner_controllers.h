@@ -10,15 +10,14 @@
 
 class UIWindow;
 
-// Shows its events one after the other in the window with this address. The window's first transition determines the
-// duration.
+// Shows its events one by one in the window with this address. The window's first transition determines the duration.
 class TipsController : public ITipsController, public Tracked {
 public:
     explicit TipsController(std::string url) : mUrl(std::move(url)) {}
 
     bool CheckEvent(const TipsEvent&) const override { return true; }
     void AddEvent(TipsEvent event) override { mTipsEventQueue.push_back(std::move(event)); }
-    void Play(Callback<void()> onCompleted) override;  // if it is already playing, replaces the previous callback
+    void Play(Callback<void()> onCompleted) override;  // during playback, only replaces the callback
     void StopPlay() override;
     void Clear() override;
     bool IsPlaying() const override { return mIsPlaying; }
@@ -36,7 +35,7 @@ private:
     bool mIsPlaying = false;
 };
 
-// Suggests a ship of the lost battle to improve. Only the latest suggestion is queued.
+// Suggests improving a ship of the lost battle. Only the latest suggestion is queued.
 class StrengthenTipsController : public TipsController {
 public:
     using TipsController::TipsController;

@@ -1,5 +1,5 @@
-// Banners that slide in over the lobby, for example when a task is done or a new rank is reached. They can be added at
-// any time, are shown one after the other, and wait while something else covers the lobby.
+// Banners that slide in over the lobby, for example for a finished task. They are shown one by one, and wait while
+// something else covers the lobby.
 #pragma once
 
 #include <memory>
@@ -10,8 +10,8 @@
 
 class PopTipsManager : public Singleton<PopTipsManager>, public Tracked {
 public:
-    // Call for each connection to the lobby's server. An event goes to the first controller that accepts it. The
-    // banners of the first controller are also shown first.
+    // Call for each connection to the lobby's server. An event goes to the first controller that accepts it, and
+    // banners are shown in the controllers' order.
     void Init(std::vector<std::unique_ptr<ITipsController>> controllers);
 
     void AddTips(TipsEventType type, std::any data, bool autoShow);
@@ -27,7 +27,7 @@ public:
     void Start() { mStopped = false; }
 
     template <class T>
-    T* GetTipsController() const {  // null when there is none
+    T* GetTipsController() const {  // returns null if there is none
         for (const auto& controller : mTipsControllers)
             if (auto* found = dynamic_cast<T*>(controller.get())) return found;
         return nullptr;

@@ -27,7 +27,7 @@ struct TipsEvent {
     std::any Data;  // for the banner, such as the task or the rank
 };
 
-struct ITipsWindow {  // a banner
+struct ITipsWindow {  // implemented by the banners' windows
     virtual ~ITipsWindow() = default;
     virtual void SetData(const TipsEvent& event) = 0;
 };
@@ -36,7 +36,7 @@ struct ITipsController {
     virtual ~ITipsController() = default;
     virtual bool CheckEvent(const TipsEvent& event) const = 0;  // whether this controller handles it
     virtual void AddEvent(TipsEvent event) = 0;
-    virtual void Play(Callback<void()> onCompleted) = 0;  // calls back immediately if nothing can be played now
+    virtual void Play(Callback<void()> onCompleted) = 0;  // calls back immediately if nothing can be played
     virtual void StopPlay() = 0;                          // keeps the queue
     virtual void Clear() = 0;
     virtual bool IsPlaying() const = 0;

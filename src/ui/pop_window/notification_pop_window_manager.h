@@ -43,33 +43,32 @@ enum class NotiPopWindowOrderType {
 
 enum class NotiPopWindowTriggerType { None, ShowLobbyWindow, LevelUp };
 
-// How often to show a window.
 enum class NotiPopWindowShowTimesType { None, EveryDayLogin, EveryLogin, OnlyFirstLogin };
 
 struct NotiWindowInfo {
     NotiPopWindowTriggerType TriggerType = NotiPopWindowTriggerType::ShowLobbyWindow;
     NotiPopWindowOrderType OrderType = NotiPopWindowOrderType::LvUp;
-    int SubOrder = 0;  // order among the entries of the same OrderType
-    int Id = 0;        // such as an activity's id; distinguishes entries of one kind
+    int SubOrder = 0;  // order among entries of the same OrderType
+    int Id = 0;        // distinguishes entries of one kind, such as an activity's id
     NotiPopWindowShowTimesType ShowTimesType = NotiPopWindowShowTimesType::None;
-    std::string Url;                  // the window's address
-    std::any Data;                    // for the window
-    Callback<bool()> ExtraCondition;  // checked when its turn comes; if false, the entry stays in the queue
+    std::string Url;
+    std::any Data;
+    Callback<bool()> ExtraCondition;  // checked when the entry's turn comes; if false, it stays in the queue
 };
 
 class NotificationPopWindowManager : public Singleton<NotificationPopWindowManager>, public Tracked {
 public:
     bool CanPopWindow = true;  // the lobby checks this before it starts the queue
-    bool Pause = false;        // skips one turn
-    double welcomeEnds = 0;    // in real seconds; 0 until the player first sees the port after the login
+    bool Pause = false;        // true skips one turn
+    double welcomeEnds = 0;    // in real seconds; 0 until the player sees the port after the login
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // loads what this player has already seen
 
-    // Unless canRepeat is set, the queue contains only one entry of each kind.
+    // Without canRepeat, the queue contains only one entry of each kind.
     void Add(NotiWindowInfo info, bool canRepeat);
     Event<> onAdded;
     void Remove(NotiPopWindowOrderType orderType);
-    void RemoveBulletinFromPopList(int activityId);  // call when the player has read it elsewhere
+    void RemoveBulletinFromPopList(int activityId);  // call when the player has read the bulletin elsewhere
     void Clear() { mPopWinInfoList.clear(); }
 
     const std::vector<NotiWindowInfo>& PopWindowInfos() const { return mPopWinInfoList; }
@@ -84,7 +83,7 @@ public:
     void Stop();  // keeps the remaining entries for the next trigger
 
 private:
-    // A record on the device of what was already shown.
+    // The windows that were already shown, as stored on the device.
     template <class Record>
     struct Shown {
         const char* group;

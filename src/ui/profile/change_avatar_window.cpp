@@ -39,7 +39,7 @@ void UIChangeAvatarWindow::OnShow() {
 
 // --- Lists
 
-// Creates a group for each sequence of avatars with the same type.
+// Shows consecutive avatars of the same type as a group.
 void UIChangeAvatarWindow::OnUpdateAvatarItemList(const std::vector<ChoiceAvatarItem>& items) {
     Main().m_list->RemoveChildrenToPool();
     Main().m_list_frm->RemoveChildrenToPool();

@@ -1,4 +1,4 @@
-// Selects the player's avatar and frame, with a preview of both together.
+// Selects the player's avatar and frame, with a preview of both.
 #pragma once
 
 #include "ui/framework/ui_window.h"

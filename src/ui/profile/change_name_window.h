@@ -1,4 +1,4 @@
-// Changes the player's name, using a rename card if available, otherwise money.
+// Changes the player's name for a rename card, or else money.
 #pragma once
 
 #include "base/task.h"

@@ -128,8 +128,8 @@ bool UICheckUserInfoWindow::MayInvite() const {
     return own && own->can_invite && mPlayerCardInfoData->CardInfo.brief().fleet_pos() != protocol::FleetPos1;
 }
 
-// Requires a lower position than the player's, and a day since the member has led the fleet. Returns false once after
-// the player has handed over the leadership, because this was the last action on the member.
+// Returns true if the member has a lower position than the player, and has not led the fleet for a day. Returns false
+// once after the player has handed over the leadership.
 bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
     constexpr int64_t kSecondsAfterLeading = 24 * 60 * 60;
     const int position = Service<FleetService>().OwnPosition();

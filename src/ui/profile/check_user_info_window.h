@@ -1,4 +1,4 @@
-// Another player's card: name and level, fleet, and defence team.
+// Another player's card.
 #pragma once
 
 #include "base/task.h"
@@ -18,7 +18,7 @@ public:
 
     static void ShowPlayerInfo(Card card);  // does nothing for the player's own card
     static Task<> ShowChatPlayerInfo(uint64_t playerId);
-    // For a member of this fleet: offers the available actions on them, or on the player's own membership.
+    // Offers the available actions on a member of this fleet, or on the player's own membership.
     static Task<> ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member, Card card);
 
     void SetPlayerData(Card card);
@@ -44,7 +44,7 @@ private:
     void OnFleetRemoveMemberButtonClick();
 
     Card mPlayerCardInfoData;
-    protocol::FleetInfo mFleetInfo;  // like mFleetMemberInfo, only set for a member of the player's fleet
+    protocol::FleetInfo mFleetInfo;  // only set for a member of the player's fleet, like mFleetMemberInfo
     protocol::FleetMemberInfo mFleetMemberInfo;
     int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own position at the last check
 };

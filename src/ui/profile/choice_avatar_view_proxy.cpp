@@ -52,7 +52,7 @@ protocol::IconInfo ChoiceAvatarViewProxy::LookWith(const ChoiceAvatarItem& item)
     return look;
 }
 
-// The server knows an avatar by its item, and a frame by its own id.
+// The server expects an avatar's item id, but a frame's own id.
 void ChoiceAvatarViewProxy::UseButtonClick(const ChoiceAvatarItem& item) {
     const int id = item.AvatarInfoRaw->id;
     if (item.IsFrame()) Ask(LookWith(item), 0, id);

@@ -1,4 +1,4 @@
-// The list of avatars and frames, which of them the player owns and uses, and the request to change them.
+// The avatars and frames, with marks for owned and used ones, and the request to change them.
 #pragma once
 
 #include <vector>
@@ -27,14 +27,14 @@ public:
     void UpdateAvatarItems();
     Event<const std::vector<ChoiceAvatarItem>&> OnUpdateAvatarItemList;
     const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
-    // The player's current look, with this item replaced.
+    // Returns the player's current look, with this item replaced.
     static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);
 
     // Marks the item as used immediately, and restores the previous marks if the server refuses.
     void UseButtonClick(const ChoiceAvatarItem& item);
     void UnequipButtonClick();
-    Event<> OnAvatarItemUpdate;                           // the marks of used items have changed
-    Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // the server has answered
+    Event<> OnAvatarItemUpdate;                           // raised when the marks of used items have changed
+    Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // raised when the server has answered
 
 private:
     void MarkInUse(const protocol::IconInfo& look);

@@ -1,4 +1,3 @@
-// Shows the player's progress to the next level.
 #pragma once
 
 #include <string>
@@ -11,6 +10,6 @@ class Object;
 class ProgressBar;
 }  // namespace ui
 
-// The bar is full at the highest level.
+// Shows the player's progress to the next level. The bar is full at the highest level.
 void ShowLevelProgress(const protocol::RoleInfo& role, ui::ProgressBar& bar, ui::Object& percent);
 std::string GetPercentStr(double value, double maxValue);

@@ -1,4 +1,4 @@
-// Redeems a promo code, or shows how long the player must wait for the next attempt.
+// Redeems a promo code, or shows how long to wait for the next attempt.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// The profile's first page: the player's avatar, name, level, id and power.
+// The profile's first page.
 #pragma once
 
 #include "protocol/ret_code.pb.h"

@@ -1,4 +1,4 @@
-// The profile, with tabs for the player, the device's settings, the account and the language.
+// The profile, with a tab for each page.
 #pragma once
 
 #include <optional>

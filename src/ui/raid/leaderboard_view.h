@@ -1,4 +1,4 @@
-// The best raiders, and the player's own rank below them.
+// The best raiders, and below them the player's own rank.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -78,13 +78,13 @@ void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
 void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
     const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     const auto opponent = info ? info->GetOpponentPlayerInfo(card->CardInfo.brief().id()) : nullptr;
-    if (!opponent) return;  // this player is no longer among the opponents
+    if (!opponent) return;  // the player is no longer among the opponents
     PvpUserItem& item = PvpUserItem::Of(row);
     item.SetOpponentData(opponent, card, info->Cup);
     if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);
 }
 
-// Raid orders refill over time without a notification.
+// Checks every second, because raid orders refill without a notification.
 void UIPvpBattleView::WatchAttackCost() {
     if (Service<UniversalBagService>().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
 }

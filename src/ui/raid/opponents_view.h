@@ -1,4 +1,4 @@
-// The raid window's first tab: the available opponents, a button to replace them, and the progress to the next rank.
+// The raid window's first tab: the opponents, and the progress to the next rank.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// The last step before a raid: the player's team and the team of the chosen opponent.
+// The last step before a raid: the player's and the opponent's team.
 #pragma once
 
 #include "ui/formation/formation_window.h"

@@ -1,4 +1,4 @@
-// The entrance to raids: another player's harbour, with the player's cups and the end of the season.
+// The entrance to raids: another player's harbour.
 #pragma once
 
 #include "ui/modes/map_window.h"

@@ -1,4 +1,3 @@
-// Raids, with tabs for the opponents, the records, the player's defence, the ranks and the leaderboard.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// Shows the bonuses of a raid rank for all ships, as rows of Common/RankBonus.
+// Shows a raid rank's bonuses for all ships, as rows of Common/RankBonus.
 #pragma once
 
 struct raid_rank_info_raw;

@@ -1,4 +1,4 @@
-// The raid window's log: the attacks on the player, and the player's own attacks of the last day.
+// The raid window's log: attacks on the player, and the player's own attacks of the last day.
 #pragma once
 
 #include "ui/framework/ui_view.h"

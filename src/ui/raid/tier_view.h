@@ -1,5 +1,4 @@
-// The raid ranks with their bonuses, and their rewards for victories and at the end of the season. The season's reward
-// is claimed here.
+// The raid ranks with their bonuses, and their rewards for victories and for the season, which is claimed here.
 #pragma once
 
 #include "base/task.h"
@@ -22,10 +21,10 @@ public:
 
     void RefreshItems();
 
-    static const raid_rank_info_raw* GetRewarRankInfo();  // rank of the unclaimed season reward, or null
+    static const raid_rank_info_raw* GetRewarRankInfo();  // returns the rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null for the top rank
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null returns the rewards for places
 
 protected:
     static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);
@@ -35,7 +34,7 @@ private:
     void RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     void RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     virtual void RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
-    virtual CommonItemList RewardsOfPlaces() const;  // rewards for places on the leaderboard
+    virtual CommonItemList RewardsOfPlaces() const;  // returns the rewards for places on the leaderboard
     void OnHonorRewardItemClick(const raid_rank_info_raw& row);
     void OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button);
     Task<> ClaimSeasonReward();

@@ -26,7 +26,7 @@ namespace {
 
 int ChangeOfCups(const PvpRecordData& record) { return record.Win ? record.CupChanged : -std::abs(record.CupChanged); }
 
-// Calculates the player's cups before this raid, by subtracting all changes since then.
+// Returns the player's cups before this raid, by subtracting all changes since then.
 int OwnCupsBefore(const PvpRecordData& raid) {
     const PvpService& raids = Service<PvpService>();
     int cups = OwnCups();

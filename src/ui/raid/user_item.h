@@ -1,4 +1,4 @@
-// Fills a row with an opponent or the record of a raid: the player, their ships, and the possible or actual gains.
+// A row with an opponent or the record of a raid: the player, their ships, and the gains.
 #pragma once
 
 #include "services/raid/pvp_save_data.h"
@@ -13,7 +13,8 @@ class PvpUserItem : public Tracked {
 public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
 
-    // Stored in the row until it is filled again, so late answers for the old content are ignored.
+    // Creates the object that fills the row, and stores it there. This replaces the previous one, so late answers for
+    // the old content are ignored.
     static PvpUserItem& Of(lobby::UI_UserItem& userItem);
     explicit PvpUserItem(lobby::UI_UserItem& userItem) : mUIUserItem(userItem) {}
 

@@ -1,4 +1,4 @@
-// The badge on a button or a tab with something new for the player: a number or a dot.
+// The badge on a button or tab with something new: a number or a dot.
 #pragma once
 
 #include "ui/common/UI_Component_RedPoint_Layout.h"

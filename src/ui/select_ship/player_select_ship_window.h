@@ -1,4 +1,4 @@
-// Shows a new player the ships available as the first one. A tap on a ship or its card opens a closer view.
+// Offers a new player their first ship. A tap on a ship or its card opens a closer view.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"

@@ -19,7 +19,7 @@
 
 namespace {
 
-// A new player needs a ship, so this retries until the server accepts.
+// Retries until the server accepts, because a new player needs a ship.
 Task<> ChooseFirstShip(int configId) {
     using Answer = protocol::SelectRookieShipAckMsg;
     while (true) {

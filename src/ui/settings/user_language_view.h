@@ -1,4 +1,4 @@
-// The profile's page for the game's language. After a change, the player is logged in again.
+// The profile's page for the game's language. A change logs the player in again.
 #pragma once
 
 #include "ui/framework/ui_view.h"

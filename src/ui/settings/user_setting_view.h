@@ -1,5 +1,4 @@
-// The profile's page for the device's settings. Changes take effect immediately; the file is saved when the page
-// closes.
+// The profile's page for the device's settings. Changes apply immediately, and are saved when the page closes.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -20,7 +20,7 @@
 
 namespace {
 
-int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // days since 1970, UTC
+int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // returns days since 1970, UTC
 
 void ShowGold(int itemId, int64_t amount) {
     UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(itemId, static_cast<int>(amount)));
@@ -117,7 +117,7 @@ void UIGoldCardView::Purchase() {
     if (mCard) Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReGoldCard, mCard.ActivityId());
 }
 
-// The first card, or a new one after it has expired, also gives the first day's gold.
+// A first card, or one bought after the last has expired, also gives the first day's gold.
 void UIGoldCardView::OnPurchased(const protocol::RechargeSuccessNtfMsg& notice) {
     if (notice.recharge().entrance() != protocol::ReGoldCard || !mCard) return;
     const protocol::GoldCardEvent& card = *mCard.config;
@@ -168,7 +168,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     mMain->SetTouchable(false);
     if (mCard) co_await GoldCard::Claim(mCard);
-    Hide();  // hides after an error too, because the player cannot close it; the shop still offers the gold
+    Hide();  // also after an error, because the player cannot close it; the shop still offers the gold
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,5 +1,5 @@
-// The gold card gives gold immediately, and every day for some time. It is sold on a page of the shopping centre. The
-// daily gold is claimed there or in a pop-up of the lobby.
+// The gold card gives gold immediately, and every day for some time. The shopping centre sells it. The daily gold is
+// claimed there or in a pop-up.
 #pragma once
 
 #include <memory>
@@ -18,10 +18,9 @@ class GoldCardEvent;
 class RechargeSuccessNtfMsg;
 }  // namespace protocol
 
-// The current card and the player's progress with it.
 struct GoldCard {
     Ref<ActivityInfo> activity;
-    std::shared_ptr<const protocol::GoldCardEvent> config;  // null if it is not published
+    std::shared_ptr<const protocol::GoldCardEvent> config;  // null if no card is published
 
     static GoldCard Current();
     explicit operator bool() const { return activity && config; }
@@ -29,7 +28,7 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // unclaimed days after the last claim
+    int DaysLeft() const;  // returns the unclaimed days after the last claim
 
     static Task<bool> Claim(GoldCard card);  // also shows the reward
 };

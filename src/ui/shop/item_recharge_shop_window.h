@@ -1,7 +1,4 @@
-// An item, and below it all offers for it on a page of the recharge shop. No screen opens it yet:
-//
-//     ShowWindow<UIItemRechargeShopWindow>(
-//         UIItemRechargeShopWindowModel{.itemCid = 25, .rechargeShopType = RstColorGacha});
+// An item, and below it all offers for it on a page of the recharge shop. Not used yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

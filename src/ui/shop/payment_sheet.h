@@ -1,5 +1,5 @@
-// The payment window of a store without real money. It says so, and lets the player choose the result of the payment.
-// Closing it cancels the payment.
+// The payment window of a store without real money. The player chooses the payment's result. Closing it cancels the
+// payment.
 #pragma once
 
 #include "base/names.h"
@@ -18,7 +18,7 @@ struct PaymentRequest {
 
 class UIPaymentSheet : public WindowOf<lobby::UI_PaymentSheet> {
 public:
-    void SetData(std::any data) override;  // a PaymentRequest
+    void SetData(std::any data) override;  // takes a PaymentRequest
 
 private:
     void Init() override;

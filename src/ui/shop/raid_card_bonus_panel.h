@@ -1,4 +1,4 @@
-// The tooltip of a raid card button: the time left, and a button to buy another card.
+// The tooltip of a raid card button.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,5 +1,4 @@
-// The shopping centre's page for raid cards, which last a month or half a year, with the time left on the player's
-// card.
+// The shopping centre's page for raid cards, which last a month or half a year.
 #pragma once
 
 #include <optional>
@@ -24,6 +23,5 @@ private:
     void OnShow() override;
     void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
 
-    // The shop's entries for the two cards, with their prices.
     std::optional<protocol::RechargeInfoRaw> mMonthCardRechargeShop, mHalfYearRechargeShop;
 };

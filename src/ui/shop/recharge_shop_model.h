@@ -1,4 +1,4 @@
-// An offer on a page of the recharge shop: a row of the shop, or a bundle of an activity.
+// An offer in the recharge shop: a row of the shop, or a bundle of an activity.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@
 
 struct RechargeShopItemModel {
     protocol::RechargeShopRaw RechargeShopRaw;                           // empty for a bundle
-    std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // empty for a row that was never bought
+    std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // std::nullopt for a row that was never bought
     bool IsUnlock = true;
     bool rechargeEvent = false;  // whether a purchase earns points of an event
 
@@ -23,8 +23,8 @@ struct RechargeShopItemModel {
     // --- Derived from the above
     std::string Icon;  // URL
     CommonItemList Goods;
-    std::shared_ptr<UniversalItemData> ConsumeItem;  // null when it is not paid with an item
-    int64_t NextAvaBuyTime = 0;                      // 0: available now
+    std::shared_ptr<UniversalItemData> ConsumeItem;  // null unless it is paid with an item
+    int64_t NextAvaBuyTime = 0;                      // UTC seconds; 0 if it is available now
     int BoughtTimes = 0, ExtraRewardTimes = 0;       // both in the current period
 
     void Init();
@@ -35,9 +35,9 @@ struct RechargeShopItemModel {
     int IapId() const;
     int LimitTimes() const;
     int Tag() const;              // 0: none, 1: hot, 2: best
-    bool IsSoldOut() const;       // whether it will not be available again
+    bool IsSoldOut() const;       // whether it will never be available again
     bool IsOver() const;          // whether the event that sells it has ended
-    bool HasExtraReward() const;  // whether the next purchase has one
+    bool HasExtraReward() const;  // whether the next purchase has an extra reward
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }
     bool HasDeliveries() const;  // whether some goods go to the temporary bag
 };

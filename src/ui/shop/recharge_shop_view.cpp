@@ -32,7 +32,7 @@ using GoodsState = GoodsCard::Page_c3;
 
 void TellOfPayment(const std::string& textKey) { Toast().SetLocId(textKey, ToastMessageBoxType::Default, 3).Show(); }
 
-// Tells the player about purchased goods that arrive late. Waits for the port, because they often arrive during the
+// Tells the player about purchased goods that arrive late. Waits for the port, because this often happens during the
 // login or a battle.
 Task<> TellOfLateGoods() {
     const uint64_t buyer = OwnPlayerId();
@@ -49,7 +49,7 @@ std::string LimitText(uint32_t limitType, int times) {
     return Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(limitType), times);
 }
 
-// Called every second. Shows whether the bundle can be bought, and how often.
+// Shows whether the bundle can be bought, and how often. Called every second.
 void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
     if (model.LimitTimes() != 0)
         item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));

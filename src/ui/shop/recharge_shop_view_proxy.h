@@ -1,4 +1,4 @@
-// Data of a page in the recharge shop: its offers, and the results of purchases.
+// A page's offers in the recharge shop, and the results of purchases.
 #pragma once
 
 #include "ui/framework/while_shown.h"
@@ -15,7 +15,7 @@ public:
 
     void SetRechargeShopType(int rechargeShopType);
     const RechargeShopItemModels& ShopItemModels() const { return mModels; }
-    Event<const RechargeShopItemModel&> OnRechargeSuccess;  // something on this page was bought
+    Event<const RechargeShopItemModel&> OnRechargeSuccess;  // raised when something on this page was bought
 
 private:
     void AddBundles();

@@ -1,5 +1,5 @@
-// Confirms a purchase in the recharge shop, with the button for its type of payment. SetData takes a
-// std::shared_ptr<RechargeShopItemModel>. The window only starts the purchase; the page below shows the result.
+// Confirms a purchase in the recharge shop; the page below shows the result. SetData takes a
+// std::shared_ptr<RechargeShopItemModel>.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -31,7 +31,7 @@ protected:
     };
     void Bind(const PayButtons& buttons);
     void SetButtons(const PayButtons& buttons) const;
-    bool ShowTips() const;  // returns true after telling the player why it cannot be bought now
+    bool ShowTips() const;  // returns true, and tells the player why, if it cannot be bought now
 
     std::shared_ptr<RechargeShopItemModel> mRechargeShopItem;
 };

@@ -20,7 +20,7 @@ public:
     using UIView::UIView;
 
     int RechargeShopType() const { return mRechargeShopType; }
-    int ActivityId() const { return mActivityId; }  // the bundle to show first, or 0
+    int ActivityId() const { return mActivityId; }  // id of the bundle to show first, or 0
     void SetParentGComponent(ui::Component* parent);
 
     // Called whenever the tab is shown. Pages fill themselves here.
@@ -45,7 +45,7 @@ struct ShopViewInfo {
 
 class ShoppingCenterTabs {
 public:
-    // The .cpp file must include the page's layout. A class can serve several tabs; each gets its own instance.
+    // Adds a tab with its own instance of the page. The .cpp file must include the page's layout.
     template <class Page>
     void Add(protocol::RechargeShopType type, protocol::SystemFunctionType function) {
         all[type] = {function, Page::Layout::kUrl, [](ui::Component& component) -> UIShoppingCenterViewBase& {

@@ -17,15 +17,16 @@ class UIShoppingCenterWindow : public WindowOf<lobby::UI_Shop_Main> {
 public:
     static void Open(protocol::RechargeShopType tab, int activityId = 0);
     static void OpenFor(int requireType);  // opens the best offer for items with this ITEM_SUB_TYPE
-    static bool TryShowLockTips();         // returns true after telling the player that the shop is locked
+    static bool TryShowLockTips();         // returns true, and tells the player, if the shop is locked
 
     // Shows the first tab if the requested one does not exist.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
     void ShowFirstTab();
-    void ShowWhatIsLeft(int tabType);    // shows what the tab still sells, and tells the player that an offer has ended
-    int GetTabIndex(int tabType) const;  // -1 if it does not exist
+    void ShowWhatIsLeft(int tabType);    // tells the player that an offer has ended, and shows what the tab still sells
+    int GetTabIndex(int tabType) const;  // -1 if there is none
 
-    // Optional check before leaving a page. Returns false to stay while asking the player; goOn leaves later.
+    // Optional check before leaving a page. Returns false to stay while asking the player, and calls goOn to leave
+    // later.
     Callback<bool(Callback<void()> goOn)> LeaveCheck;
 
     void Hide() override;
@@ -50,7 +51,7 @@ private:
     ShoppingCenterTabs mTabs;
     std::vector<int> mTabTypes;  // in displayed order
     Ref<UIShoppingCenterViewBase> mCurrentShopView;
-    bool mIsShowingView = false;  // during the transition between two pages
+    bool mIsShowingView = false;  // true during the transition between two pages
     std::map<int, bool> mBundleTabFreeFlag, mBundleTabRedPointFlag;
     int lastSelectedIndex = 0;
     UILobbyWindowResList* mResList = nullptr;

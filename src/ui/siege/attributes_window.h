@@ -1,5 +1,5 @@
-// The attributes of all towers in this siege, with a page for auras and one for limitations. Attributes that no tower
-// has are at the end. SetData takes a bool: whether to show the limitations first.
+// The attributes of all towers in this siege, with a page for auras and one for limitations. SetData takes a bool:
+// whether to show the latter first.
 #pragma once
 
 #include "ui/framework/ui_window.h"

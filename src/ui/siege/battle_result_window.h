@@ -1,4 +1,4 @@
-// The result of an attack on a tower, with the statistics of both teams. A tap returns to the map.
+// The result of an attack on a tower.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"

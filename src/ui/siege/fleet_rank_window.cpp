@@ -16,7 +16,7 @@
 
 namespace {
 
-// Returns the rewards of a tier for all maps. Each is represented by its first item.
+// Returns the first item of each of a tier's rewards, for all maps.
 CommonItemList GetRewardsOfRank(int rank) {
     CommonItemList items;
     const auto& published = BackstageDataManager::Instance().GetData<FleetSiegePointBackstageData>();

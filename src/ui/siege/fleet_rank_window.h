@@ -1,5 +1,4 @@
-// The tiers of fleets in sieges: the required cups, the cups for victories and defeats, and the rewards for points. The
-// tier of the player's fleet is highlighted.
+// The tiers of fleets in sieges, with the required cups, the cups for victories and defeats, and the rewards.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -26,7 +26,7 @@
 
 namespace {
 
-// Keeps the context of an open map. Otherwise creates one for the current siege.
+// Returns the context of the open map, or creates one for the current siege.
 FleetSiegeContext& ContextOfMap() {
     FleetSiegeContext& context = FleetSiegeContext::Create();
     const auto& siege = Service<FleetSiegeService>().Data();
@@ -78,7 +78,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
         co_return;
     }
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // Return to the window if it is still on the back stack, for example after a battle.
+    // The window may still be on the back stack, for example after a battle.
     const auto* reached = co_await WaitFor<UIFleetSiegeWindow*>(
         [&](auto done) { windows.NavBackToShowWindow<UIFleetSiegeWindow>(*param, done); });
     if (!reached)
@@ -108,7 +108,7 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
-    ContextOfMap();  // must exist first: it determines the scene that UINavigationWindow::OnShow loads
+    ContextOfMap();  // creates the context, which determines the scene that UINavigationWindow::OnShow loads
     UINavigationWindow::OnShow();
     ui::Touches::Instance().SetSeveral(true);
     AudioManager::Instance().PlayFleetSiegeBGM();
@@ -134,7 +134,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
-    // The scene of the previous map may still exist until the new one has loaded.
+    // The previous map's scene may exist until the new one has loaded.
     const auto isLoading = [] {
         return !FleetSiegeScene::Instance() || AdditiveSceneManager::Instance().IsLoadingScene();
     };

@@ -1,4 +1,4 @@
-// The window with the siege's map and everything above it.
+// The siege's map and everything above it.
 #pragma once
 
 #include <memory>
@@ -19,10 +19,10 @@ class UI_Component_FleetSiege_Main;
 }
 
 struct UIFleetSiegeWindowParam {
-    bool isOpponent = false;  // the side shown first
+    bool isOpponent = false;  // whether the opponent's side is shown first
     int towerCid = 0;         // id of the tower to open when the map has loaded; 0 for none
-    int slot = 0;             // slot of that tower
-    bool showResult = false;  // without a tower: shows the season's result
+    int slot = 0;             // slot to open at the tower
+    bool showResult = false;  // shows the season's result, if no tower is set
 };
 
 class UIFleetSiegeWindow : public NavigationWindowOf<siege::UI_Component_FleetSiege_Main>, public WindowWithScene {
@@ -30,8 +30,8 @@ public:
     UIFleetSiegeWindow();
     ~UIFleetSiegeWindow() override;
 
-    // Opens the map after loading the data of the current stage, or tells the player why they cannot enter. Without a
-    // parameter, the map starts with the opponent's side if the fleets are already matched.
+    // Opens the map, or tells the player why they cannot enter. By default, shows the opponent's side if the fleets are
+    // already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
     static void GiveMusicBackToPort();  // also called by the port, because a banner may lead there directly
 
@@ -59,7 +59,7 @@ private:
     std::unique_ptr<ui::Pinch> mPinchGesture;
     Vector2 mDragStartPos{0, 0};
     bool mIsOpponentFirst = false;
-    std::optional<Task<>> mOpening;  // the task that opens the map, set by SetData
+    std::optional<Task<>> mOpening;
     std::optional<FleetSiegeResBarCrontroller> mResBar;
     std::unique_ptr<FleetSiegeMainUIController> mMainUIController;
     std::unique_ptr<FleetSiegeSceneController> mSceneController;

@@ -1,4 +1,3 @@
-// The rules of the siege. The texts are in the layout.
 #pragma once
 
 #include "ui/framework/ui_window.h"

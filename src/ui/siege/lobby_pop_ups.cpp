@@ -16,7 +16,7 @@ namespace {
 
 void ForgetSiegePopUps() { NotificationPopWindowManager::Instance().Remove(NotiPopWindowOrderType::FleetSiege); }
 
-// Stops the queue until the lobby is shown again.
+// Opens the map, and stops the queue of pop-ups until the lobby is shown again.
 void LeaveForMap(const std::optional<UIFleetSiegeWindowParam>& param) {
     NotificationPopWindowManager::Instance().Stop();
     UIFleetSiegeWindow::Show(param);
@@ -47,8 +47,8 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
-// Before the match, the siege is open to every fleet. From then on, it is only open to fleets with an opponent, because
-// the server sends their data to nobody else.
+// Returns true for every fleet before the match, and then only for fleets with an opponent: the server sends their data
+// to nobody else.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
     if (!siege) return false;

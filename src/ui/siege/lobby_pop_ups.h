@@ -1,5 +1,5 @@
-// The lobby's pop-ups for a running siege and for its result. Both have a button to its map. Closing one also removes
-// other queued ones.
+// The lobby's pop-ups for a running siege and for its result, which lead to its map. Closing one removes the other
+// queued ones.
 #pragma once
 
 #include "ui/framework/ui_window.h"

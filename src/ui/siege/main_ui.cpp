@@ -34,7 +34,7 @@ namespace {
 
 constexpr float kSecondsOfPass = 0.3f;
 
-// Blocks touches during its lifetime, so that they return even if its task is stopped.
+// Blocks touches during its lifetime, so that they work again even if its task is stopped.
 struct TouchesBlocked {
     TouchesBlocked() { UIWindowManager::Instance().SetTouchableEnable(false); }
     TouchesBlocked(const TouchesBlocked&) = delete;
@@ -222,7 +222,7 @@ void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().S
 
 void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
-// Explains how many teams defend the fleet's towers. The fleet only takes part in the siege if there are enough.
+// Explains how many teams defend the fleet's towers, because the fleet needs enough of them to take part.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
     const auto& [deployed, total] = mModel->defenceInfo;
     const int needed = SystemConfig::FleetSiegeEnterPlayerNum;

@@ -1,5 +1,5 @@
-// The UI above the siege's map: the visible side, the current stage and its end, the number of defending teams, and
-// buttons. Also detects a new stage, or that the player has left their fleet.
+// The UI above the siege's map: the visible side, the current stage, the number of defending teams, and buttons. Also
+// detects a new stage, or that the player has left their fleet.
 #pragma once
 
 #include <memory>
@@ -25,7 +25,7 @@ struct FleetSiegeMainUIModel {
 
     explicit FleetSiegeMainUIModel(bool isOpponent) : isOpponent(isOpponent) {}
 
-    bool isOpponent;  // the visible side
+    bool isOpponent;  // whether the opponent's side is visible
     FleetInfo fleetInfo;
     int64_t leftTime = 0;  // seconds until the end of the stage
     DefenceInfo defenceInfo;
@@ -59,10 +59,10 @@ public:
     FleetSiegeMainUIController(std::unique_ptr<FleetSiegeMainUIModel> model,
                                std::unique_ptr<FleetSiegeMainUIView> view);
 
-    // Called when the player switches to the other side: first before clouds cover the map, then while they cover it.
+    // Called when the player switches sides: first before clouds cover the map, then while they cover it.
     Callback<void()> onBeforeSwitchSide, onSwitchSide;
 
-    // The stage in which the map was opened.
+    // Returns the stage in which the map was opened.
     protocol::FleetBattleStageType GetStage() const;
     FleetSiegeMainUIModel::FleetInfo GetFleetInfo(bool isOpponent) const;
     int64_t GetStageLeftTime() const;
@@ -92,5 +92,5 @@ private:
     std::unique_ptr<FleetSiegeMainUIView> mView;
     FleetSiegeService& mFleetSiegeService;
     bool mIsDirty = false;
-    bool mShowingTip = false;  // the player was told about the new stage
+    bool mShowingTip = false;  // whether the player was told about the new stage
 };

@@ -21,7 +21,7 @@ namespace {
 using Members = std::vector<FleetSiegeRankInfo>;
 using Line = siege::UI_Component_FleetSiege_Rank_Line;
 
-// The members when the fleet was matched.
+// Returns the members at the time when the fleet was matched.
 Members MembersInSiege() {
     Members members;
     const auto& data = Service<FleetSiegeService>().Data();
@@ -40,7 +40,7 @@ Members MembersInSiege() {
     return members;
 }
 
-// The current members, except those whose player cards don't arrive in time.
+// Returns the current members, except those whose player cards don't arrive in time.
 Task<Members> LoadFleetMembers() {
     const BusyIndicator busy;
     auto& fleets = Service<FleetService>();

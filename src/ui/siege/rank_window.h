@@ -1,5 +1,4 @@
-// The members of the player's fleet, ranked by their victories in this siege. During preparation, they are ranked by
-// power.
+// The members of the player's fleet, ranked by their victories in this siege; during preparation, by power.
 #pragma once
 
 #include <optional>

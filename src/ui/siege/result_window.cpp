@@ -24,11 +24,11 @@ using namespace FleetSiegeResult;
 
 namespace {
 
-constexpr int kPointsBeyondRewards = 1000;  // length of the bar after the last reward
+constexpr int kPointsBeyondRewards = 1000;  // points that the bar after the last reward stands for
 
 bool IsOver() { return StageOfSiege() == protocol::FbstFinish; }
 
-// Returns whether the player can claim a reward, the reward of a task, or the treasure.
+// Returns whether the player can claim the reward of `info`.
 bool IsDue(const auto& info) { return IsOver() && info.isFinish && !info.isAward; }
 
 ItemStateType StateOf(const auto& info) {
@@ -57,7 +57,7 @@ void ShowFlag(siege::UI_Component_FleetSiege_FleetFlag& flag, const FleetInfo& f
     flag.m_fleetNameShort->SetText(fleet.fleetNameShort);
 }
 
-// Fills a bar for each step between two rewards, and one after the last reward.
+// Shows a bar for the points between two rewards, and one after the last reward.
 void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
     using Bar = siege::UI_Component_FleetSiege_BattleReward_Progress;
     std::vector<std::pair<int, int>> stretches;

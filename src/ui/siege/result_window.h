@@ -1,5 +1,4 @@
-// The report of a siege: the points of both fleets, the winner, and the rewards. Players claim them here when the siege
-// is over.
+// The report of a siege. After it, players claim their rewards here.
 #pragma once
 
 #include <optional>
@@ -20,7 +19,7 @@ class UIFleetSiegeResultWindow : public WindowOf<siege::UI_Component_FleetSiege_
     void RefreshTaskList(bool isAttack);
     void RefreshTreasueBox();
 
-    // Claim rewards, then update the display, even after a refusal.
+    // These claim rewards, then update the display, even after a refusal.
     Task<> OnClickPointFunc(FleetSiegeResult::RewardInfo reward);
     Task<> OnClickTaskFunc(FleetSiegeResult::TaskInfo task);
     Task<> OnClickBoxFunc();

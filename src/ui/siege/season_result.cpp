@@ -20,8 +20,8 @@ enum Kind { Treasure, Defence, Attack };  // values of the column defend_or_atta
 
 const FleetSiegeData& Known() { return Need(Service<FleetSiegeService>().Data().get(), "siege"); }
 
-// Returns the fleet in its state at the match. Before the match, only the player's own fleet is known, in its current
-// state.
+// Returns the fleet's state at the match. Before it, returns the player's own fleet in its current state, and null for
+// the opponent.
 const protocol::FleetInfo* FleetOf(bool isOpponent) {
     const auto& matched = isOpponent ? Known().OpponentFleet : Known().AllyFleet;
     if (matched) return &matched->FleetProto();
@@ -48,7 +48,7 @@ const fleet_pvp_task_reward_raw* RewardOf(const fleet_pvp_task_target_raw& targe
     return nullptr;
 }
 
-// Null if the server has not sent any details.
+// Returns null if the server has not sent any details.
 const protocol::CommonTaskDetail* DetailOf(const fleet_pvp_task_reward_raw& reward) {
     const auto& members = Known().AllyFleetMemberPoint;
     const auto* member = members ? members->GetPlayerPointDataByPlayerId(OwnPlayerId()) : nullptr;

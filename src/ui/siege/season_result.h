@@ -1,4 +1,4 @@
-// The state or result of the siege: the points and rewards of both fleets, and the player's tasks. Every call reads the
+// The state or result of the siege: both fleets' points and rewards, and the player's tasks. Every call reads the
 // current data.
 #pragma once
 
@@ -9,12 +9,12 @@
 
 namespace FleetSiegeResult {
 
-// Reward for a number of points, as published by the operators.
+// A reward for the fleet's points, as published by the operators.
 struct RewardInfo {
     int cid = 0;
     int costPoint = 0;
-    bool isFinish = false;  // the fleet has enough points
-    bool isAward = false;   // already claimed by the player
+    bool isFinish = false;  // whether the fleet has enough points
+    bool isAward = false;   // whether the player has already claimed it
     CommonItemList reward;
 };
 
@@ -30,7 +30,7 @@ struct TaskInfo {
     std::string title, description;
     int progress = 0, total = 0;
     bool isFinish = false, isAward = false;
-    bool isPlayer = false;  // counts only the player's own actions, not those of the fleet
+    bool isPlayer = false;  // counts the player's own actions instead of the fleet's
     CommonItemList rewardList;
 };
 
@@ -38,6 +38,6 @@ FleetInfo GetFleetInfo(bool isOpponent);
 std::vector<RewardInfo> GetRewardInfo(int rank, int point);
 std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three, like the attack tasks
 std::vector<TaskInfo> GetAttackTaskInfo();
-TaskInfo GetTreasureBoxInfo();  // the treasure, which only the winners get
+TaskInfo GetTreasureBoxInfo();  // only the winners get the treasure
 
 }  // namespace FleetSiegeResult

@@ -1,5 +1,5 @@
-// Sets, changes or removes the team that defends a slot at a tower of the player's fleet. Changes apply when they are
-// saved. An empty slot is reserved for three minutes; then the window closes.
+// Sets, changes or removes the team that defends a slot at a tower. Changes apply when saved. An empty slot is reserved
+// for three minutes; then the window closes.
 #pragma once
 
 #include <optional>

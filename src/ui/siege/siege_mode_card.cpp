@@ -1,4 +1,4 @@
-// The siege's card among the modes: its stage, the time left, and a badge for unclaimed rewards.
+// The siege's card among the modes.
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_config.h"

@@ -1,9 +1,8 @@
-// The red dots of the siege's main window.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// Visible during preparation if the player has no reserve team.
+// Shown during preparation if the player has no reserve team.
 class RedPoint_FleetSiege_ExtraTeam : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -13,7 +12,7 @@ public:
     void OnRemove() override;
 };
 
-// Visible if the player can claim rewards.
+// Shown if the player can claim rewards.
 class RedPoint_FleetSiege_Result : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

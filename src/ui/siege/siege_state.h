@@ -1,5 +1,4 @@
-// The siege's state for its windows. While a map is open, this is the siege with which it was opened, otherwise the
-// current one.
+// The state of the siege on the open map; without a map, of the current siege.
 #pragma once
 
 #include <map>
@@ -9,20 +8,20 @@
 
 struct fleet_pvp_route_raw;
 
-protocol::FleetBattleStageType StageOfSiege();  // FbstNone if there is none
-int MapOfSiege();                               // id in fleet_pvp_info, or 0
-int64_t EndOfStage();                           // UTC seconds of the server
+protocol::FleetBattleStageType StageOfSiege();  // returns FbstNone if there is no siege
+int MapOfSiege();                               // returns an id in fleet_pvp_info, or 0
+int64_t EndOfStage();                           // returns UTC seconds of the server
 
-// Returns the towers of a map by their ids. Empty for an unknown map.
+// Returns a map's towers by their ids; empty for an unknown map.
 const std::map<int, fleet_pvp_route_raw*>& TowersOfMap(int mapCid);
 
-// Whether the number of teams defending a side's towers is visible. It is hidden for the opponent.
+// Returns whether to show how many teams defend a side's towers. The opponent's number is secret.
 bool CanCountDefenders(bool isOpponent);
 
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
 struct FleetSiegeResourceInfo {
-    int num = 0;  // how many the player has left
+    int num = 0;  // number that the player has left
     int total = 0;
 };
 

@@ -1,4 +1,4 @@
-// The teams of a siege as shown in its windows: the player, and the ships in their positions.
+// A team in a siege: the player, and the ships in their positions.
 #pragma once
 
 #include <optional>
@@ -16,10 +16,10 @@ struct SiegeTeam {
     ShipItemList shipList;             // one entry per position, null if free
 };
 
-// Finds the player, or a member of one of the matched fleets.
+// Finds the player, or a member of a matched fleet. Returns std::nullopt for others.
 std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId);
 
-// The player's own ships know their crews; for others, use the crews that the server sends.
+// Source of a team's crews: the player's own ships have them installed; for others, the server sends them.
 enum class CrewsOfTeam { AsInstalled, AsSent };
 ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews);
 

@@ -1,4 +1,3 @@
-// Formatting shared by the siege's windows.
 #pragma once
 
 #include <string>

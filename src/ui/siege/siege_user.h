@@ -1,4 +1,3 @@
-// Avatar of a fleet's member, for the siege's windows and map.
 #pragma once
 
 #include "protocol/player/player.pb.h"

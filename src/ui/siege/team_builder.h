@@ -1,6 +1,5 @@
-// Builds a team for the siege. Tapping a ship in the bag adds it in the first free position, tapping it again there or
-// in the team removes it. Shared by the windows for the defence, the reserve and the attack, which draw the team
-// differently.
+// Builds a team for the siege. Tapping a ship in the bag adds it in the first free position; tapping it again removes
+// it.
 #pragma once
 
 #include "base/task.h"
@@ -46,7 +45,7 @@ public:
     Task<> BagShipClickFunc(Ship ship);
     void TeamShipClickFunc(const Ship& ship);
     void CloseQuestion();  // closes the question whether to remove a ship from training
-    void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // a position of the team
+    void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // shows a position of the team
 
 private:
     bool MayFight(const ShipItemData& ship) const;  // if false, tells the player why
@@ -66,5 +65,5 @@ private:
     ShipsOrderType mOrder = ShipsOrderType::RANK;
 };
 
-// Ids of the player's ships that defend towers or are in the reserve.
+// Returns the ids of the player's ships that defend towers or are in the reserve.
 std::vector<int> ShipsThatDefendInSiege();

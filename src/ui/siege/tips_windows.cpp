@@ -7,7 +7,7 @@
 
 namespace {
 
-// The resource's name in the keys of its texts.
+// Returns the resource's name in text keys.
 const char* NameOf(FleetSiegeResource resource) {
     switch (resource) {
         case FleetSiegeResource::Defence: return "DEFEND";

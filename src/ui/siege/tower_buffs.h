@@ -1,4 +1,4 @@
-// The effects of a tower on the ships that fight there: auras that strengthen them, and limitations that exclude some.
+// A tower's effects on the ships that fight there: auras strengthen them, and limitations exclude some.
 #pragma once
 
 #include <string>
@@ -17,6 +17,6 @@ struct TowerBuff {
 };
 
 std::vector<TowerBuff> GetBuffList(int towerCid);
-std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // ids of the excluded ships
+std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // returns the ids of the excluded ships
 
-void ShowBuffs(ui::List& list, int towerCid);  // tapping an effect opens the list of its type
+void ShowBuffs(ui::List& list, int towerCid);  // tapping an effect lists all of its type

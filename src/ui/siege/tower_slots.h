@@ -1,4 +1,4 @@
-// The slots at a tower as shown to the player: the defender, the attacker who has captured it, and the possible action.
+// The slots at a tower: the defender, the attacker who has captured it, and the player's possible action.
 #pragma once
 
 #include "ui/siege/siege_team.h"
@@ -7,11 +7,11 @@ namespace siege {
 class UI_Component_FleetSiege_DefenceTower_Slot;
 }
 
-// The result of a battle from the view of the player's fleet. Same order as the pages of the layout's row.
+// The battle's result for the player's fleet. Same order as the pages of the layout's row.
 enum class SiegeBattleState { None, Win, Fail };
 
 struct SiegeBattle {
-    std::optional<SiegeTeam> defenceTeam;  // empty if undefended
+    std::optional<SiegeTeam> defenceTeam;  // std::nullopt if undefended
     int64_t defenceTeamPower = 0;
     std::optional<SiegeTeam> attackTeam;  // has captured the slot, or fought there
     int64_t attackTeamPower = 0;
@@ -23,7 +23,7 @@ struct SiegeTowerSlot : SiegeBattle {
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // the player has enough of the required resource
+    bool buttonStateEnought = false;  // whether the player has enough of the resource for the button
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);

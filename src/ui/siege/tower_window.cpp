@@ -95,8 +95,8 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Adds the members' names to the rows. Before the fleets are matched, the siege only knows their ids, so request each
-// member's card once, and add the name when it arrives.
+// Adds the members' names to the rows. Before the match, only their ids are known, so this requests each member's card
+// once.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {
@@ -178,8 +178,7 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         if (ret != protocol::RcOk)
             co_return Toast::ShowLocId(ret == protocol::RcErr ? "LOC_NETWORK_UNSTABLE" : "LOC_TOWER_SLOT_IS_LOCKED");
     }
-    // Start with an empty team when replacing another member's, because its ship ids may equal those of the player's
-    // ships.
+    // Start with an empty team when replacing another member's: its ship ids may equal those of the player's ships.
     const bool isOwn = slot.buttonState == SiegeTowerSlot::ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,

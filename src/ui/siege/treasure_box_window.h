@@ -1,4 +1,3 @@
-// The treasure for the winners of a siege.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,3 @@
-// Shows the entrance keys of the iron twins in the top bar.
 #pragma once
 
-void ShowEntranceKeys(int actionId);  // does nothing for other actions
+void ShowEntranceKeys(int actionId);  // only for the iron twins; shows their keys in the top bar

@@ -64,7 +64,7 @@ void UISpecialActionFormationWindow::SetData(std::any data) {
     mLevel = std::any_cast<const special_action_level_raw*>(data);
     const special_action_level_raw& level = *mLevel;
     ChooseAction(Need(Action(), "action of a level"));  // a player who comes from a task has not chosen the action
-    SetTerms(protocol::BattleModeSpecialAction, level,  // the team is saved for the action, so all its levels share it
+    SetTerms(protocol::BattleModeSpecialAction, level,  // all levels of the action share its saved team
              GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign));
     BattleFormationViewModel& model = Model();
     model.LevelRawData = &level;
@@ -86,7 +86,7 @@ void UISpecialActionFormationWindow::Refresh() {
     if (mLevel) SetData(mLevel);
 }
 
-// Sends the request to start the battle. The listener added in OnShow handles the answer.
+// Sends the request. The listener added in OnShow handles the answer.
 void UISpecialActionFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(
         Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(*mLevel, model.GetTeamInfo(), false),

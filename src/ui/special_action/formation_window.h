@@ -1,4 +1,4 @@
-// The team for a level of a special action. It is shown with the level's row, a const special_action_level_raw*.
+// The team for a level of a special action. SetData takes a const special_action_level_raw*.
 #pragma once
 
 #include "ui/formation/formation_window.h"

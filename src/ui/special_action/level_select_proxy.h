@@ -1,4 +1,4 @@
-// The levels of a special action with the player's progress, and the drops of the action.
+// A special action's levels with the player's progress, and its drops.
 #pragma once
 
 #include "items/item_list.h"
@@ -17,8 +17,8 @@ struct SpecialActionLevelItemModel {
     int StarNum() const { return static_cast<int>(StatisticsInfo.star()); }
     int BestTime() const { return static_cast<int>(StatisticsInfo.best_time_sec()); }
     int BestTurnCount() const { return static_cast<int>(StatisticsInfo.best_round()); }
-    std::shared_ptr<UniversalItemData> CostAtRate() const;  // multiplied by the rate of the super raid
-    std::shared_ptr<UniversalItemData> ExtraCost() const;   // only for the iron twins, otherwise null
+    std::shared_ptr<UniversalItemData> CostAtRate() const;  // returns the cost multiplied by the rate of the super raid
+    std::shared_ptr<UniversalItemData> ExtraCost() const;   // returns null except for the iron twins
     bool HasReceivedFirstWinReward() const;
 };
 
@@ -31,7 +31,7 @@ public:
     static bool IsCostItemEnough(const SpecialActionLevelItemModel& level);
     static bool IsSpecialCostItemEnough(const SpecialActionLevelItemModel& level);
 
-    // Null until SetAction is called.
+    // Returns null until SetAction is called.
     const special_action_info_raw* SpecialActionInfoRaw() const { return mSpecialActionInfoRaw; }
     const CommonItemList& DropItems() const { return mDropItems; }
     const CommonItemList& SpecialDropItems() const { return mSpecialDropItems; }

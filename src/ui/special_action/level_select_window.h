@@ -1,4 +1,4 @@
-// A special action: its levels with their bosses, records and costs, and the possible rewards.
+// A special action's levels and possible rewards.
 #pragma once
 
 #include <optional>

@@ -9,6 +9,6 @@ namespace protocol {
 class ActivityCrewConfig;
 }
 
-std::string OfferEndsIn(const ActivityInfo& activity);  // "3h 20m"
+std::string OfferEndsIn(const ActivityInfo& activity);  // returns the time left, such as "3h 20m"
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever);
 std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // name of the set or of the nation's crews

@@ -1,5 +1,5 @@
-// The result window after a battle of a special action. Levels of the iron twins also cost an entrance key, and a super
-// raid multiplies the costs of the next battle.
+// The result of a battle in a special action. Levels of the iron twins also cost an entrance key, and a super raid
+// multiplies costs.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"

@@ -1,4 +1,4 @@
-// The map of the special actions or the limited ones, with a card for each action.
+// The map of the special or the limited actions, with a card for each.
 #pragma once
 
 #include "ui/modes/map_window.h"

@@ -1,4 +1,4 @@
-// The special actions of one type on their map: when each is open, and its running events.
+// The special actions on a map: when each is open, and its running events.
 #pragma once
 
 #include "services/special_action/special_action_service.h"
@@ -17,7 +17,7 @@ struct ActionInfoItemModel {
 
     bool IsOpen = false;
     int64_t EndTime = 0;         // UTC seconds; 0 for no end
-    std::string OpenLockedTips;  // tells when a closed action opens again
+    std::string OpenLockedTips;  // when a closed action opens again
     bool IsConditionUnlock = true;
     std::string PreConditionDesc;
 
@@ -27,7 +27,7 @@ struct ActionInfoItemModel {
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;
 
     bool IsLimitTimeRunning() const;
-    bool IsShown() const;  // iron twins only while they are switched on and open
+    bool IsShown() const;  // false for the iron twins while they are switched off or closed
 };
 
 class SpecialActionWindowProxy : public GameProxy {
@@ -40,7 +40,7 @@ public:
     std::vector<ActionInfoItemModel>& ActionInfoItemModelList() { return mActionInfoItemModelList; }
 
     Event<> OnActionItemsUpdate;
-    Event<int> OnActionItemUpdate;  // index in the list
+    Event<int> OnActionItemUpdate;  // passes the action's index in the list
 
 private:
     ActionInfoItemModel ModelOf(const special_action_info_raw& action, SpecialActionSubType subType) const;
@@ -48,7 +48,7 @@ private:
     std::vector<ActionInfoItemModel> mActionInfoItemModelList;
 };
 
-// Whether the action exists only while its activity runs.
+// Returns whether the action exists only while its activity runs.
 bool IsLimitTimeAction(const special_action_info_raw& action);
-ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null while it has none
-bool ChooseAction(const special_action_info_raw& action);                // false for a limited action that is over
+ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null if none is running
+bool ChooseAction(const special_action_info_raw& action);  // returns false for a limited action that is over

@@ -1,4 +1,4 @@
-// The portraits of a story dialog, at three positions. The speaker is highlighted.
+// A story dialog's portraits, at three positions. The speaker is highlighted.
 #pragma once
 
 #include <array>

@@ -27,7 +27,7 @@ void DialogContentController::SkipToEnd() {
     Update(0);
 }
 
-// Reveals the next part of the line. It never ends within a tag or a multi-byte character.
+// Reveals the next part of the line, which never ends within a tag or a multi-byte character.
 void DialogContentController::Reveal() {
     constexpr double kSpeed = 9'999'999;  // characters per second
     mCurrentIndex = static_cast<size_t>(std::min<double>(mCurrentTime * kSpeed, mText.size()));
@@ -100,7 +100,7 @@ void UI_DialogComponent::ShowLine() {
 void UI_DialogComponent::ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback) {
     if (options.empty()) return callback(-1);
     mIsWaitingPlayerSelectOption = true;
-    if (!Visible()) m_DialogBox->SetVisible(false);  // hides an old line; a visible one is the question
+    if (!Visible()) m_DialogBox->SetVisible(false);  // hides an old line; a line on the screen is the question
     SetVisible(true);
     m_OptionList->SetVisible(true);
     const auto fill = Guard(this, [this, callback](UI_DialogOption& row, const DialogOption& option) {
@@ -108,7 +108,7 @@ void UI_DialogComponent::ShowDialogOptions(const std::vector<DialogOption>& opti
         const int branch = !option.SetBranch ? -1 : enters ? option.EnterBranchId : 0;
         row.SetText(Loc<l_dialog_raw>(option.LocId));
         row.onClick.Set(this, [this, callback, branch](ui::EventContext& context) {
-            context.StopPropagation();  // otherwise this click would also count as a tap on the next line
+            context.StopPropagation();  // this click must not count as a tap on the next line
             ClearOptions();
             callback(branch);
         });

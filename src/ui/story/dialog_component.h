@@ -1,10 +1,10 @@
-// The texts of a story dialog: the line with its speaker, and the choices. It covers the screen and handles all taps.
+// The texts of a story dialog: the line with its speaker, and the choices. Covers the screen and handles all taps.
 #pragma once
 
 #include "ui/common/UI_DialogComponent_Layout.h"
 #include "ui/story/dialog_config.h"
 
-// Controls one line: its text is revealed, and then it finishes after a tap or a wait.
+// Reveals the text of one line, and finishes it after a tap or a wait.
 class DialogContentController {
 public:
     void Start(std::string text, float autoFinishTime);
@@ -35,7 +35,7 @@ public:
     // Lines appear immediately; textSpeed has no effect. An empty speakerName means the narrator.
     void StartDialog(const std::string& dialogStr, float textSpeed, const std::string& speakerName,
                      Callback<void()> callback);
-    // Calls back with the selected branch, or -1 to stay in the current one.
+    // Passes the selected branch, or -1 to stay in the current one.
     void ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback);
     void HideDialog() { SetVisible(false); }
     void UpdateDialog(float deltaTime);
@@ -52,7 +52,7 @@ private:
     DialogContentController mContent;
     Callback<void()> mOnLineFinished;
     float mAutoWaitTime = 0;
-    float mUntilHeard = 0;  // Remaining seconds in which taps are ignored, because they were meant for something else.
+    float mUntilHeard = 0;  // seconds in which taps are ignored, because they were meant for something else
     bool mCanClickToEnd = false, mCanClickToNext = false, mCanAutoToNext = false;
     bool mIsWaitingPlayerSelectOption = false;
 };

@@ -1,4 +1,4 @@
-// Assets for a story dialog, content/assets/Prefab/Dialog/, and its characters, content/assets/Textures/Character/.
+// Assets for story dialogs, content/assets/Prefab/Dialog/, and their characters, content/assets/Textures/Character/.
 #pragma once
 
 #include <string>
@@ -41,7 +41,7 @@ struct DialogBackgroundSetting {
 };
 
 struct DialogActionConfig {
-    bool CheckBranch = false;  // whether it is only played in the branch BranchId
+    bool CheckBranch = false;  // if true, the action is only played in the branch BranchId
     int BranchId = 0;
     EActionType ActionType = EActionType::NormalDialog;
     int ActionCharacterId = 0;

@@ -18,7 +18,7 @@ Task<> CoverScreen() {
     co_await WaitFor([](auto done) { UICommonScreenFadeWindow::FadeIn(done); });
 }
 
-// Returns whether the strip of received items is shown. It would cover the speakers.
+// Returns whether the strip of received items is shown, which would cover the speakers.
 bool IsStripShown() {
     const auto* strip = UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>();
     return strip && strip->Visible();
@@ -31,7 +31,7 @@ bool EndsDialog(EActionType type) {
 
 }  // namespace
 
-// Plays a dialog. The caller's asset kit is only used during this call.
+// Only uses the caller's asset kit during this call.
 void UIDialogWindow::ShowDialog(AssetLoadKit& loader, const std::string& path, bool testMode, Callback<void()> onEnd,
                                 Callback<void(UIDialogWindow*)> onShow) {
     const auto show = Unguarded([=](CharacterConfigListAsset* loaded) {
@@ -90,7 +90,7 @@ void UIDialogWindow::OnUpdate() {
     mBusyTimer += static_cast<float>(TimeManager::DeltaTime());
     if (mBusyTimer < 1) return;
     mBusyTimer = 0;
-    UILoading::Hide();  // the busy indicator would block the player's taps
+    UILoading::Hide();  // the busy indicator would block taps
 }
 
 // --- Start and end

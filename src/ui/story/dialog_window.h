@@ -1,4 +1,4 @@
-// Plays a story dialog over all other screens: lines, portraits, backgrounds, pictures and choices.
+// Plays a story dialog over all other screens.
 #pragma once
 
 #include <optional>
@@ -16,8 +16,7 @@ class UI_Dialog_Main;
 class UIDialogWindow : public WindowOf<common::UI_Dialog_Main> {
 public:
     // The path is relative to Prefab/Dialog/ and includes the extension. onDialogEndCallback is called once, even if
-    // the dialog cannot be loaded, but not if other code hides the window. In test mode, keys are shown instead of
-    // texts.
+    // loading fails, but not if other code hides the window. Test mode shows keys instead of texts.
     static void ShowDialog(AssetLoadKit& loader, const std::string& dialogConfigRelativePath, bool testMode,
                            Callback<void()> onDialogEndCallback, Callback<void(UIDialogWindow*)> onShowCallback = {});
 

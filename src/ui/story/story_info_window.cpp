@@ -155,7 +155,7 @@ void UIStoryInfoWindow::PlayTimeline() {
 void UIStoryInfoWindow::PlayNextText() {
     if (!mConfigAsset) return;
     if (mCurrentDialogIndex >= mConfigAsset->Dialogs.size()) return EndStory(false);
-    if (mLine) mLine->Stop();  // stops the previous line, whose end would hide the new one
+    if (mLine) mLine->Stop();  // the previous line's end would hide the new one
     mLine = ShowLine(mConfigAsset->Dialogs[mCurrentDialogIndex++].LocId);
 }
 

@@ -22,13 +22,13 @@ struct OneStoryDialog {
 
 // content/assets/Prefab/Dialog/Story/<name>.asset
 struct StoryInfoDialogConfigAsset : DataAsset {
-    // Must have a StoryTimelineController; without a prefab, only the first line is shown.
+    // Must have a StoryTimelineController. Null shows only the first line.
     std::shared_ptr<Prefab> TimelinePrefab;
     std::vector<OneStoryDialog> Dialogs;
     std::string DialogVoiceFilePath;
     FIELDS(TimelinePrefab, Dialogs, DialogVoiceFilePath)
 
-    std::string DialogVoiceFileName() const;  // name of a prefab, which exists for each language
+    std::string DialogVoiceFileName() const;  // returns a prefab's name, which exists for each language
 };
 
 class UIStoryInfoWindow : public WindowOf<lobby::UI_Story_Info> {
@@ -42,8 +42,7 @@ public:
     static void ShowDialog(const std::string& configName, Callback<void()> onDialogEnd, ShownCallback callback = {});
     static void ShowCampaignBeginDialog(const campaign_info_raw& campaign, Callback<void()> onDialogEnd,
                                         ShownCallback callback = {});
-    // Shows the final story of a campaign after its last level, but only once. Returns false if there is nothing to
-    // show.
+    // Shows a campaign's final story once, after its last level. Returns false if there is nothing to show.
     static bool TryShowCampaignEndDialog(const campaign_level_raw& level, Callback<void()> onDialogEnd,
                                          ShownCallback callback = {});
 

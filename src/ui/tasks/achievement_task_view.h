@@ -1,4 +1,4 @@
-// The achievements. Claimed ones stay in the list.
+// The achievements, including claimed ones.
 #pragma once
 
 #include "base/task.h"

@@ -85,7 +85,7 @@ Task<> UIAdvanceTaskView::TakeTaskReward(TaskRow row) {
     UpdateItemList();
 }
 
-// Some rewards are random, so use the bag's notification to show them.
+// Shows the rewards from the bag's notification, because some are random.
 void UIAdvanceTaskView::ShowRewardsFromBag(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsTakeAdvancedTaskAward) return;
     CommonItemList items;

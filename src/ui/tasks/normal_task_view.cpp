@@ -23,7 +23,7 @@ namespace {
 
 TaskServiceData& Lists() { return Service<TaskService>().Data(); }
 
-// Tasks also give points for an active pass.
+// Returns whether tasks also give points for a pass.
 bool IsPassRunning() {
     const auto passes = Service<BattlePassService>().GetValidBattlePassActivities();
     return std::ranges::any_of(passes, [](const ActivityInfo* pass) { return !pass->IsCloseNotEnd(); });
@@ -125,7 +125,7 @@ void UINormalTaskView::UpdateBigReward() {
         std::ranges::count_if(mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
     ShowProgress(*panel.m_ProgressBar, *panel.m_ProgressNum, done, mRows.size());
 
-    // Only the daily reward can be displayed as claimed: claiming the weekly or monthly one starts a new list.
+    // Only the daily reward can appear as claimed: claiming the weekly or monthly one starts a new list.
     const bool isTaken = mTaskType == protocol::TaskDwtDaily && Lists().DailyTaskList.DailyTasks().taked_big_award();
     panel.m_c2->SetSelectedIndex(isTaken);
     panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {

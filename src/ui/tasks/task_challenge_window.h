@@ -1,4 +1,4 @@
-// The challenges, with a tab for each type. Each type consists of parts; claiming a part's reward opens the next one.
+// The challenges, with a tab for each type. Claiming the reward of a type's current part opens the next part.
 #pragma once
 
 #include <optional>
@@ -59,7 +59,6 @@ private:
     RedPoints mRedPoints;
 };
 
-// Details of a challenge.
 class UITaskChallengeDescWindow : public WindowOf<lobby::UI_TaskChallengeDesc_Main> {
 public:
     void SetTask(const ChallengeTaskItem& model);

@@ -147,8 +147,7 @@ GATHERED(ServiceManager&) {
         PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
     });
     tasks.OnAllTasksAwarded.Add(&tasks, [&tasks](protocol::TaskDailyOwWeekType taskType) {
-        // Players can claim the big daily reward before the last task's own. In this case, there is nothing left to
-        // announce.
+        // Players can claim the big daily reward before the last task's own. Then there is nothing left to announce.
         if (taskType == protocol::TaskDwtDaily && tasks.Data().DailyTaskList.DailyTasks().taked_big_award()) return;
         PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
     });

@@ -126,7 +126,7 @@ void JumpToTarget(const task_target_raw& target) {
     }
 }
 
-// Returns the difficulty of the next level, for targets that accept any difficulty.
+// Returns the next level's difficulty, for targets that accept any.
 int HardToPlay() {
     const CampaignData& data = Service<CampaignService>().CampaignData();
     const campaign_level_raw* level = data.CurrentBattleLevel() ? data.CurrentBattleLevel() : data.NextBattleLevel;
@@ -151,8 +151,8 @@ struct Post {
     int number = 1;
 };
 
-// Returns the post of a crew member below this level who can be trained, otherwise any occupied post. If all posts are
-// empty, the crews are in the bag, which every post opens.
+// Returns the post of a crew member below this level who can be trained, or else any occupied post. Without one,
+// returns no ship.
 Post PostToTrain(uint32_t level) {
     Post manned;
     for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK))
@@ -165,7 +165,7 @@ Post PostToTrain(uint32_t level) {
     return manned;
 }
 
-// The guide points at this post on the ship that the hangar shows.
+// Opens the hangar with the post's ship, and plays a guide that points at the post.
 void GuideToPost(const std::string& path, const Post& post) {
     const auto pointAtPost = Unguarded([post](TaskTargetGuideConfigData* guide) {
         if (guide) guide->Ops.at(0).WindowGuideOpData.ChildPath.back().Index = post.number - 1;

@@ -1,5 +1,5 @@
-// Leads the player to the place where a task can be done. First opens the right page, then plays a guide that opens
-// windows, and presses buttons or points at them (content/assets/Prefab/Guide/Task).
+// Leads the player to the place for a task: opens the right page, then plays a guide that opens windows, and presses
+// buttons or points at them.
 #pragma once
 
 #include <string>
@@ -14,14 +14,14 @@ ENUM(JumpGuideType, JumpTo_Strengthen)
 namespace TaskGuideController {
 
 void Start(int targetId);                            // if the feature is locked, tells the player why
-bool NeedGuideJump(int targetId);                    // false if no guide is possible
-std::string GuideOf(const task_target_raw& target);  // path of the guide's asset
+bool NeedGuideJump(int targetId);                    // returns false if no guide is possible
+std::string GuideOf(const task_target_raw& target);  // returns the path of the guide's asset
 
 // Returns to the lobby, then plays the guide.
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 
-void JumpGacha(int gachaId);  // gachaId: the subtype of the pool's shards
+void JumpGacha(int gachaId);  // gachaId is the subtype of the pool's shards
 void JumpGuildFight();
 void JumpCampaign(int hard);
 void JumpCampaignLevel(int campaign, int hard);

@@ -1,4 +1,4 @@
-// A tip in the lobby that shows the current mission, or an unclaimed reward of the missions.
+// A tip in the lobby with the current mission, or an unclaimed reward of the missions.
 #pragma once
 
 #include "ui/framework/ui_view.h"

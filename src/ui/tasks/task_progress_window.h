@@ -1,4 +1,4 @@
-// The missions: a long sequence of tasks that must be done in order, divided into parts with their own rewards.
+// The missions: a long sequence of tasks, in parts with their own rewards.
 #pragma once
 
 #include <optional>
@@ -22,7 +22,7 @@ class UI_TaskProgress_Reward_Item;
 struct ProgressTaskItem {
     const task_progress_raw* Row = nullptr;  // null for the announcement of the next part
     int64_t Progress = 0, TotalProgress = 0;
-    bool IsUnlock = false;  // whether it is the current mission
+    bool IsUnlock = false;  // whether this is the current mission
     bool IsFinished = false;
     CommonItemList RewardList;
 };
@@ -59,7 +59,6 @@ private:
     std::optional<ListTransitionController> mTransitions;
 };
 
-// Details of a mission.
 class UITaskProgressDescWindow : public WindowOf<lobby::UI_TaskProgressDesc_Main> {
 public:
     void SetTask(const ProgressTaskItem& model);

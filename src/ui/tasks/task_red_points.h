@@ -1,10 +1,10 @@
-// Dots on the buttons and tabs of the tasks, shown when a reward can be claimed there.
+// Dots on the buttons and tabs of the tasks, shown when a reward can be claimed.
 #pragma once
 
 #include "protocol/task/task.pb.h"
 #include "ui/red_point/red_point_base_controller.h"
 
-// Shared by the tabs: updates when a task is finished, and stops listening when it is removed.
+// Base class for the tabs' dots: updates when a task is finished.
 class TaskTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -19,7 +19,7 @@ protected:
     std::unique_ptr<Tracked> mListener = std::make_unique<Tracked>();
 };
 
-// The daily, weekly or monthly tasks.
+// For the daily, weekly or monthly tasks.
 class TaskNormalTabRedPointController : public TaskTabRedPointController {
 public:
     TaskNormalTabRedPointController(ui::Object* redPoint, protocol::TaskDailyOwWeekType taskType)

@@ -15,7 +15,7 @@
 
 namespace {
 
-// The server counts online time in seconds, but the player sees minutes.
+// Returns 60 for online time, which the server counts in seconds, but the player sees in minutes.
 int64_t UnitOf(const task_target_raw* target) {
     return target && TaskType(target->type) == TaskType::OnlineTime ? 60 : 1;
 }

@@ -1,4 +1,4 @@
-// Rows for all lists of tasks: description, progress, rewards, and two buttons.
+// Rows for all lists of tasks.
 #pragma once
 
 #include <optional>
@@ -27,7 +27,7 @@ struct TaskRow {
     int TargetId = 0;
     std::vector<int> PreCondition;
     bool IsUnlock = true;  // if false, the button tells the player why
-    bool HasWay = true;    // whether a guide leads to the task; otherwise the button is grey
+    bool HasWay = true;    // whether a guide leads to the task; if not, the button is grey
 };
 
 // Creates the row for a task in a table. `task` is null if it has not begun.

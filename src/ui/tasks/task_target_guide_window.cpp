@@ -7,7 +7,7 @@
 
 namespace {
 
-// Windows are children of the layers, which are children of the root.
+// Returns the window that contains the object: a child of a layer, which is a child of the root.
 const ui::Object* WindowAround(const ui::Object* object) {
     const ui::Object* root = &ui::Stage::Instance().Root();
     while (object && object->Parent() && object->Parent()->Parent() != root) object = object->Parent();
@@ -61,7 +61,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // otherwise IsCovered would find the finger itself
+    mMain->m_Finger->SetVisible(false);  // or IsCovered would find the finger itself
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;

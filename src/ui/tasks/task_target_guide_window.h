@@ -1,4 +1,4 @@
-// Plays the guide to a task above the windows that the guide opens. Closes after the last step, or when the player taps
+// Plays the guide to a task above the windows that it opens. Closes after the last step, or when the player taps
 // outside the highlighted element.
 #pragma once
 

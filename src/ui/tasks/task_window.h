@@ -18,11 +18,11 @@ class UI_Task_Tab;
 
 class UITaskWindow : public NavigationWindowOf<lobby::UI_Task_Main>, public ICommonTopBar, public IJumpUI {
 public:
-    static void Open();  // on the default tab
+    static void Open();  // opens the default tab
     static void Open(protocol::TaskDailyOwWeekType list);
 
-    void SetTab(protocol::TaskDailyOwWeekType list);  // the daily tasks if the list has no tab
-    void SetAvaReceiveRewardTab();                    // a new player's tasks while they exist, otherwise the daily ones
+    void SetTab(protocol::TaskDailyOwWeekType list);  // selects the daily tasks if the list has no tab
+    void SetAvaReceiveRewardTab();  // selects a new player's tasks while they exist, then the daily ones
     void SetBattlePassTab();
 
     LobbyCommonTopBar TopBar() override;
@@ -36,7 +36,7 @@ private:
     void RegisterRedPoints();
     void CheckWelfareButtonVisible();
     void CheckBattlePassButtonVisible();
-    void LeaveTab(int tab);  // called when the tab's list has ended; selects the daily tasks instead
+    void LeaveTab(int tab);  // call when the tab's list has ended; selects the daily tasks instead
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mAdvancedTaskUnlock;

@@ -1,5 +1,4 @@
-// The first tasks of a new player, in several chains. Shows the next task of each chain, or its last one if all are
-// done.
+// A new player's first tasks, in several chains. Shows the next task of each chain, or the last one if all are done.
 #pragma once
 
 #include "ui/framework/ui_view.h"

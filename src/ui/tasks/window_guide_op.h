@@ -1,5 +1,4 @@
-// A step of the guide to a task. It opens a window, finds an element, and either presses it or lets the finger point at
-// it.
+// A step of the guide to a task: opens a window, finds an element, and presses it or lets the finger point at it.
 #pragma once
 
 #include "engine/ui/object.h"

@@ -1,4 +1,4 @@
-// An entry in the ranking of a tournament, either for a group or for all groups.
+// An entry in the ranking of a tournament's group, or of all groups.
 #pragma once
 
 #include "items/item_list.h"
@@ -24,7 +24,7 @@ namespace lobby {
 
 class UI_TournamentRank_ListItem : public UI_TournamentRank_ListItem_Layout {
 public:
-    // Set isForPlayer for the player's own row above the list.
+    // isForPlayer is true for the player's own row above the list.
     void SetItem(const RankListItemInfo& itemInfo, bool isForPlayer);
 };
 

@@ -44,7 +44,7 @@ UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWind
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
 
-// The last reward in the tournament for new players is for choosing a name, not for points.
+// Returns whether a reward is for choosing a name: the last one in the tournament for new players.
 bool IsForName(const TourInfo& tour, int index) {
     return tour.IsRookie() && index == tour.Group()->points_rewards_size() - 1;
 }
@@ -92,7 +92,7 @@ void UITournamentInfoMainWindow::SetData(std::any tour) {
 }
 
 void UITournamentInfoMainWindow::ShowTournament() {
-    // The tournament is over. The timer will leave the page, unless another one is shown first.
+    // The tournament is over. The timer will leave the page, unless another tournament is shown first.
     if (!mTourInfo->ActivityInfo) return;
     const auto& config = *mTourInfo->ActivityInfoConfig;
     Service<ActivityService>().ReadActivityEventRedDotSerialization(config.activity_id());

@@ -1,4 +1,4 @@
-// A tournament: the time left, the ranking of the player's group, the rewards for points, and a button to earn more.
+// A tournament: the ranking of the player's group, and the rewards for points.
 #pragma once
 
 #include "services/tournaments/tournament_service.h"
@@ -17,7 +17,7 @@ class UI_Tournaments_Info_Main;
 
 class UITournamentInfoMainWindow : public NavigationWindowOf<lobby::UI_Tournaments_Info_Main>, public ICommonTopBar {
 public:
-    void SetData(std::any tour) override;  // a TournamentService::Tour
+    void SetData(std::any tour) override;  // takes a TournamentService::Tour
 
     LobbyCommonTopBar TopBar() override { return mTopBar; }
     std::string BackPageUrl() const override;
@@ -38,7 +38,7 @@ private:
     void OnChangeNameRsp(protocol::RetCode retCode);
 
     // --- Rewards for points
-    enum class PointsState { Short, Due, Rename, Claimed };  // same order as the pages of a reward
+    enum class PointsState { Short, Due, Rename, Claimed };  // same order as the pages of a reward in the layout
     PointsState StateOf(int index) const;
     void RefreshPointsRewardList();
     void SetPointsReward(lobby::UI_Tournament_PointsReward& entry, int index);

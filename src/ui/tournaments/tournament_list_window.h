@@ -1,4 +1,4 @@
-// The tournaments that are announced, active, or still have claimable rewards.
+// The tournaments that are announced, active, or have claimable rewards.
 #pragma once
 
 #include <set>
@@ -34,5 +34,5 @@ private:
     void LoadTournament(int tourId);
 
     std::vector<int> mTourIds;       // one per row
-    std::set<int> mLoadingTourInfo;  // requested since the window was opened
+    std::set<int> mLoadingTourInfo;  // ids of tournaments requested since the window was opened
 };

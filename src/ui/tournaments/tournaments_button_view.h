@@ -1,4 +1,4 @@
-// The lobby's button for tournaments. It shows the time left in the most relevant one, and the player's rank.
+// The lobby's button for tournaments, with the player's rank and the time left in the most relevant one.
 #pragma once
 
 #include "services/activities/activity_service.h"

@@ -1,4 +1,3 @@
-// Tutorial steps that lead into a battle and wait for its end.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"
@@ -7,7 +6,7 @@
 class UIMiniGameBattleWindowBase;
 class UIWindow;
 
-// Plays the scripted first battle. The step ends when the script reaches its last state.
+// Plays the scripted first battle, and ends with the script's last state.
 class TutorialBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -16,15 +15,15 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// A campaign battle that the player starts. The step should pause: while it is the current one, the battle uses its
-// script, and the result window continues the tutorial.
+// A campaign battle that the player starts. The step should pause: the battle uses its script while it is the current
+// one, and the result window continues the tutorial.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Opens a level of the shooter over its map. The step ends when the level is loaded; a following Battling step waits
-// for the end of the game.
+// Opens a level of the shooter over its map, and ends when it is loaded. A Battling step can then wait for the end of
+// the game.
 class TutorialEnterMiniGameStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

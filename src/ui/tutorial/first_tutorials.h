@@ -1,4 +1,4 @@
-// The first tutorial of every player. It leads to the choice of the first ship.
+// Every player's first tutorial. It leads to the choice of the first ship.
 #pragma once
 
 #include "ui/tutorial/tutorial_controller.h"

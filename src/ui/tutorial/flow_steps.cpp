@@ -35,7 +35,7 @@ bool HasInstalledCrew(Condition condition) {
     return false;
 }
 
-// Returns std::nullopt for a type that is not checked.
+// Returns std::nullopt for a type of condition that is not checked.
 std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
     using Crew = const CrewItemData&;
     switch (config.SkipType) {

@@ -1,5 +1,5 @@
-// Tutorial steps that show nothing, but control the tutorial: they jump, preload data, start another tutorial, or
-// report the tutorial as finished.
+// Tutorial steps that show nothing: they jump, preload data, start another tutorial, or report the tutorial as
+// finished.
 #pragma once
 
 #include <map>
@@ -35,7 +35,7 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Ends the whole tutorial if nothing is left to show. There are no checks yet, so it always continues.
+// Should end the tutorial if nothing is left to show. There are no checks yet, so it always continues.
 class TutorialCheckAndAutoFinishStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -54,8 +54,8 @@ private:
     void LoadCampaignFormation();
 };
 
-// Starts another tutorial. It must be the last step and have no delay after it, because until then this tutorial is
-// still playing.
+// Starts another tutorial. Must be the last step, without a delay, because until its end this tutorial is still
+// playing.
 class TutorialTriggerStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

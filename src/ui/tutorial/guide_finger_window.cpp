@@ -145,8 +145,8 @@ void UIGuideFingerWindow::ForgetTarget() {
     if (target) target->onClick.Remove(this);
 }
 
-// Scrolling could move the target off the screen, and nothing else can be touched. The lists are stored, because the
-// target may be removed from them before the guide ends.
+// Stops scrolling, which could move the target off the screen. Stores the lists, because the target may be removed from
+// them meanwhile.
 void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
     for (ui::Component* around = target.Parent(); around; around = around->Parent()) {
         if (!around->GetScrollPane()) continue;

@@ -1,5 +1,5 @@
 // A finger that points at one object and follows it. If forced, it dims everything else and blocks touches there. A tap
-// on the target ends the guide and closes the window.
+// on the target ends the guide.
 #pragma once
 
 #include <vector>
@@ -45,7 +45,7 @@ public:
     void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // affects all lists that contain the target
 
     bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // whether the target's own click ends the guide
-    Callback<void()> OnUnForceStopCallback;  // replaces the end of the guide if an unforced target has disappeared
+    Callback<void()> OnUnForceStopCallback;  // called instead of ending the guide if an unforced target has disappeared
 
 private:
     static void Open(Callback<void()> onGuideEnd, ShownCallback setUp);

@@ -1,5 +1,3 @@
-// Tutorial steps that play in a scene: they move the port's camera, load another scene, or add an object to the current
-// one.
 #pragma once
 
 #include <memory>
@@ -29,7 +27,8 @@ public:
 
 // --- Scenes and objects
 
-// Loads the scene for choosing the first ship. The scene's window continues the tutorial, so the step should pause.
+// Loads the scene for choosing the first ship. The step should pause, because the scene's window continues the
+// tutorial.
 class TutorialLoadSelectShipSceneStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -45,8 +44,8 @@ public:
     void DisableAllVirtualCameras() const;
 };
 
-// Adds an object to the scene and plays its timeline. The step ends as soon as the object is loaded. With AutoRelease,
-// the object is removed after a delay, without affecting objects of later steps.
+// Adds an object to the scene, plays its timeline, and ends as soon as it is loaded. With AutoRelease, the object is
+// removed after a delay.
 class TutorialLoadPrefabAndPlayStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

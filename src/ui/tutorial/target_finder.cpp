@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kLongestSearch = 15;  // time limit in real seconds: for the window, and again for the path in it
+constexpr double kLongestSearch = 15;  // real seconds; applies to the window, and again to the path in it
 
 Task<Ref<UIWindow>> WaitForShownWindow(std::string url) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
@@ -30,7 +30,8 @@ ui::Object* ChildOnPath(ui::Component& parent, const GuideUIPath& step) {
     return loader && loader->Content() ? loader->Content() : child;
 }
 
-// Stops early at an object without children.
+// Returns the object at the end of the path, or the first one on it without children; null if one does not appear in
+// time.
 Task<Ref<ui::Object>> WalkPath(Ref<ui::Component> parent, std::vector<GuideUIPath> path) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
     ui::Object* found = parent;

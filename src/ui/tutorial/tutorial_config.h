@@ -113,8 +113,7 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // A list of conditions. If it is missing, the result is false. If it is empty and all conditions are required, the
-    // result is true.
+    // The conditions. If the list is missing, the result is false. If it is empty, the result is IsAnd.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };

@@ -88,8 +88,8 @@ void TutorialController::AskToStart() {
                                                       Guard(this, &TutorialController::OnStartAnswer));
 }
 
-// If the server refuses a tutorial in the port, it is dropped to allow others. Before the port, a new player would have
-// neither ship nor guidance, so they can try again.
+// Drops a tutorial that the server refuses, but only in the port. Before it, a new player would have neither ship nor
+// guidance, so they can try again.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     using Box = CommonMessageBoxData;
     if (answer.ret() != protocol::RcOk && !TutorialManager::IsBeforePort()) {
@@ -168,7 +168,7 @@ void TutorialController::TrackStep(int index, bool isStart) const {
 }
 
 // Completes the current step, no matter which step has called this. If a step was continued early, its own end
-// therefore completes the next step.
+// completes the next step.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();
     if (!step) return;

@@ -1,4 +1,4 @@
-// Plays one tutorial: its steps in order, with pauses and jumps as configured.
+// Plays one tutorial: its steps in order, with pauses and jumps.
 #pragma once
 
 #include <map>

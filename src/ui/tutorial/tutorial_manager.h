@@ -1,5 +1,5 @@
-// Starts, continues and ends tutorials, and provides their state; only one can play. Also owns the lock that blocks
-// touches during their steps.
+// Starts, continues and ends tutorials, of which only one can play. Also owns the lock that blocks touches during their
+// steps.
 #pragma once
 
 #include <map>
@@ -50,15 +50,15 @@ public:
     bool TryFinishTutorialCurrentStep(protocol::TutorialType type);
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
-    // Ends a tutorial that cannot continue, and unlocks the screen. The player can try it once more, and after that
-    // only after the next login. Otherwise, a tutorial that leads away from the port could make the game unplayable.
+    // Ends a tutorial that cannot continue, and unlocks the screen. The player can try it once more, then only after
+    // the next login: a tutorial that leads away from the port could make the game unplayable.
     void DropTutorial();
-    // The first tutorials lead new players to the port. If one fails, the player goes there without it.
+    // If a tutorial before the port fails, the player goes to the port without it.
     static bool IsBeforePort();  // whether the current scene is one that new players see before the port
     static void EnterPortUnlessInside();
 
-    // Locks or unlocks all touches. Calls are not counted: one call unlocks them after any number of locks. The busy
-    // indicator and message boxes are above the lock.
+    // Locks or unlocks all touches except on the busy indicator and message boxes. One call unlocks them after any
+    // number of locks.
     static void SetTouchable(bool touchable);
     static void SetUITouchable(bool touchable);  // does not affect the scene's gestures
 

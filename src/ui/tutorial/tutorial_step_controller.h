@@ -1,5 +1,5 @@
 // One step of a tutorial. It ends when the player or the game has done what it waits for, and completes after a delay.
-// Input is locked from its end until the next step starts.
+// Input is locked until the next step starts.
 #pragma once
 
 #include "base/tracked.h"
@@ -11,7 +11,7 @@ public:
 
     virtual void Init(const TutorialStepConfig& config) { mConfig = config; }
     virtual void SetVisible(bool visible) { mVisible = visible; }
-    virtual void Start(Callback<void()> onCompleted);  // called again if the tutorial jumps back to it
+    virtual void Start(Callback<void()> onCompleted);  // called again if the tutorial jumps back to this step
     virtual void End();
     virtual void Complete();
     virtual void Stop() {}  // called when the tutorial is dropped; must remove everything that the step has shown

@@ -1,4 +1,4 @@
-// Tutorial steps on the UI: the finger, dialogs, waiting for a tap, opening and hiding windows.
+// Tutorial steps on the UI.
 #pragma once
 
 #include "base/task.h"
@@ -34,8 +34,8 @@ private:
 
 class TutorialFingerStepController : public TutorialPointingStepController {
 public:
-    // Waits for the window, follows the path, and waits until the target is visible. Calls back with null if the
-    // window, or a child on the path, does not appear within 15 seconds.
+    // Waits for the window, follows the path, and waits until the target is visible. Passes null if something does not
+    // appear within 15 seconds.
     static Task<> FindTargetObject(std::string url, std::vector<GuideUIPath> childPath,
                                    Callback<void(UIWindow*)> onWindow, Callback<void(ui::Object*)> onObject);
 
@@ -55,7 +55,7 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// A dialog with a finger, a highlight, or both. It ends with the dialog, or after a tap on the finger's target.
+// A dialog with a finger, a highlight, or both. Ends with the dialog, or after a tap on the finger's target.
 class TutorialAdvanceDialogStepController : public TutorialPointingStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

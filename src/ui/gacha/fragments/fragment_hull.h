@@ -9,7 +9,7 @@ class FragmentHull : public Tracked {
 public:
     ~FragmentHull();
 
-    Task<> Load(int shipCfgId);  // the ship stays hidden
+    Task<> Load(int shipCfgId);  // loads the model, but does not show it
     bool IsThere() const { return mController && mController->ShipConfig() && mOutline; }
     void SetActive(bool isActive) const;
     void Frame() const;  // adjusts the camera to the ship, and starts its idle animation

@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // otherwise the portal's back button would stay locked until the ship is loaded
+    mIsShipLoaded = true;  // or the portal's back button would stay locked during the load
 }
 
 void UIFragmentPanelView::TabSelected() {
@@ -80,7 +80,7 @@ void UIFragmentPanelView::ShowBerths() const { mMain->m_ShipNumAndSlot->SetText(
 
 // --- Tabs
 
-// Sorts the latest fragment first, then by the amount owned.
+// Lists the latest fragment first, the others by the amount owned.
 void UIFragmentPanelView::CreateFragmentTabList() {
     for (const Tab& tab : std::exchange(mFragmentTabInfoList, {})) tab->Hull = nullptr;
     mCurrentFragmentTabInfo = nullptr;
@@ -152,7 +152,7 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
 
 namespace {
 
-// A free function instead of a task of the page, because hiding the portal stops the page's tasks.
+// Not a task of the page, because hiding the portal would stop it.
 Task<> Launch(GachaSceneManager& scene, std::shared_ptr<FragmentHull> hull, std::shared_ptr<ShipItemData> ship) {
     scene.PlayFragmentEffect(ship->Rarity());
     co_await hull->Dissipate();

@@ -1,4 +1,4 @@
-// The portal's page for fragments: a tab for each ship that can be built from them, and its hull on the slipway.
+// The portal's page for fragments: a tab for each ship that can be built, and its hull on the slipway.
 #pragma once
 
 #include "base/task.h"

@@ -68,7 +68,7 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    if (!recipe) mFusionData = {};  // only a return from a ship's window keeps the selected ships
+    if (!recipe) mFusionData = {};  // with a recipe, the player returns from a ship's window, so keep the ships
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());
@@ -136,7 +136,7 @@ void UIFusionPanelView::RefreshFusionInfo() {
     mMain->m_TreeList->Fill<lobby::UI_Fusion_TreeItem>(topSlots, fill);
 }
 
-// Fills an ingredient's slot. If the ingredient has its own recipe, the slots of that recipe follow it.
+// Fills an ingredient's slot, and the slots of its own recipe if it has one.
 void UIFusionPanelView::SetTreeItem(lobby::UI_Fusion_TreeItem& item, int slotIndex) {
     SetSlotCard(*item.m_Slot, slotIndex);
     std::vector<int> subSlots;
@@ -231,8 +231,8 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     ShowList(true);
 }
 
-// Returns true, and shows a message, if the recipe has ended while the player was answering a question. In this case,
-// another recipe is selected now.
+// Returns true, and shows a message, if the recipe has ended while the player was answering. Another one is then
+// selected.
 bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
@@ -278,7 +278,7 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
                      holder->SetVisible(true);
                  }));
     {
-        const HandsOff watching;  // blocks input, so that the player cannot open a window that the result would cover
+        const HandsOff watching;  // blocks input, so that the player cannot open a window over the result
         co_await RealSeconds(kBlendSeconds);
     }
     PresentShip(ProductOf(recipe));

@@ -1,5 +1,4 @@
-// The portal's page for fusion: recipes on the left, and the selected one as a tree of slots below its resulting ship.
-// A tap on a slot lists the player's ships of that kind.
+// The portal's page for fusion: recipes, and the selected one as a tree of slots, each filled from a list.
 #pragma once
 
 #include "base/task.h"
@@ -30,7 +29,7 @@ public:
     UIFusionPanelView();
     void TabSelect(fusion_info_raw* recipe);  // null selects the first
     void ResetSceneCamera() const;
-    bool CloseList();  // closes the list of ships for a slot; returns false if it was not open
+    bool CloseList();  // closes the list of ships for a slot; returns false if none was open
 
 private:
     using Ship = std::shared_ptr<ShipItemData>;

@@ -1,4 +1,4 @@
-// Shows fireworks for a few seconds when a summon brings a second ship. The caller must call SetShip or SetIgnoreShip.
+// Shows fireworks for a few seconds when a summon brings a second ship. Requires a call of SetShip or SetIgnoreShip.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -20,7 +20,7 @@ void ResetTheShow() {
 
 UINewClaimShipsWindow::UINewClaimShipsWindow() = default;
 
-// Sets the model as soon as the window is shown, because the end of the fade-in lays out the cards from it.
+// Sets the model as soon as the window is shown, because the cards are laid out from it after the fade-in.
 void UINewClaimShipsWindow::Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback) {
     UIWindowManager::Instance().NavToShowWindow<UINewClaimShipsWindow>(
         Unguarded([model, callback](UINewClaimShipsWindow* window) {
@@ -40,7 +40,7 @@ void UINewClaimShipsWindow::OnShow() {
     for (int i = 0; i < std::min<int>(mCurrentShowIndex, mCards.size()); ++i)
         mCards[i]->ShowCardsWhenBackToWindow(mCurrentShowIndex);
     if (mCurrentShowIndex > 0) return;
-    // The cards still show the last summon, so hide them during the fade-in.
+    // The cards still show the last summon.
     mMain->m_Cards->SetVisible(false);
     mMain->m_CloseTips->SetVisible(false);
     mMain->m_Button_Skip->SetVisible(false);
@@ -170,7 +170,7 @@ void UINewClaimShipsWindow::PlaySkipRevealSoon() {
     mSkipTimer = TimeManager::Instance().DoOnce(0, Guard(this, &UINewClaimShipsWindow::PlaySkipReveal));
 }
 
-// After a skip, presents the next rare ship. The skipped cards before it are revealed when the window is shown again.
+// After a skip, presents the next rare ship. The skipped cards before it are revealed when the window reappears.
 void UINewClaimShipsWindow::PlaySkipReveal() {
     const int index = mSkipReveals.front();
     mSkipReveals.erase(mSkipReveals.begin());

@@ -1,5 +1,5 @@
-// The ships of a summon of ten as face-down cards. A tap reveals them one after another; for a rare or new ship, the
-// window hides while the scene presents it. Skipping presents only the rarest ships.
+// The ships of a summon of ten as face-down cards, revealed by taps. The window hides while the scene presents a rare
+// or new ship. Skipping presents only the rarest ships.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ class UI_NewClaimShips;
 
 struct NewClaimShipsModel {
     CommonItemList ItemDatas;
-    // Keys are the indices of the cards.
+    // Presents a card's ship in the scene. Keys are the cards' indices.
     std::map<int, ShipRevealAction> GachaActionDict;
     std::set<int> HideRareShipIndexs, NewShipIndexs;
 };
@@ -61,8 +61,8 @@ private:
     NewClaimShipsModel mModel;
     std::vector<std::unique_ptr<UIShipCardItem>> mCards;
     Callback<void()> mClickHide;
-    int mShowTimer = -1, mSkipTimer = -1;  // Timers that continue while a ship's window covers this one.
+    int mShowTimer = -1, mSkipTimer = -1;  // these timers continue while a ship's window covers this one
     int mCurrentShowIndex = 0;             // index of the next card to reveal
-    std::vector<int> mSkipReveals;         // indices of the cards whose ships must still be presented after skipping
+    std::vector<int> mSkipReveals;         // indices of the cards whose ships are still presented after a skip
     bool mIsShowing = false, mIsComplete = false, mIsSkipping = false;
 };

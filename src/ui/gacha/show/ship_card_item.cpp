@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// Shows the first normal aura.
+// Shows the first normal aura. Returns false after an error in the tables.
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {
@@ -127,8 +127,7 @@ void UIShipCardItem::ShowCardsWhenBackToWindow(int currentShowIndex) {
     RefreshShipsCardState(currentShowIndex);
 }
 
-// Shows the effect of the ship's rarity. If the card has hidden its colour and was skipped, shows the colour's change
-// instead.
+// Shows the effect of the ship's rarity, or the colour's change if a skipped card has hidden its colour.
 void UIShipCardItem::RefreshShipsEffects() {
     const bool hasChanged = mEffect && mShipCardModel.ShipButton->m_Holder->Holder().Target() == mEffect;
     ShowGeneralCardEffect(mShipCardModel.IsHidingColor && !hasChanged ? ChangeEffectOf(Rarity())

@@ -1,4 +1,4 @@
-// One card of a summon of ten. It starts face down; some ships are presented in the scene before it is revealed.
+// One card of a summon of ten, face down at first. The scene presents some ships before their card is revealed.
 #pragma once
 
 #include <memory>
@@ -12,14 +12,14 @@ namespace lobby {
 class UI_NewShipCard;
 }
 
-// Presents a ship in the scene. Calls onLoaded when its model is ready, and onEnd after the presentation.
+// Calls onLoaded when the ship's model is ready, and onEnd after its presentation.
 using ShipRevealAction = Callback<void(Callback<void()> onEnd, Callback<void()> onLoaded)>;
 
 struct ShipCardModel {
     int ShipIndex = 0;
     lobby::UI_NewShipCard* ShipButton = nullptr;
     std::shared_ptr<::ShipItemData> ShipItemData;
-    ShipRevealAction ShowShipAnimEvent;  // may be empty
+    ShipRevealAction ShowShipAnimEvent;  // empty if the ship is not presented
     bool IsHidingColor = false;          // the card's back shows the colour of the next lower rarity
     bool IsNew = false;
 };

@@ -1,4 +1,4 @@
-// Shows an ascended ship's stars and changed attributes. A tap closes it.
+// Shows an ascended ship's stars and changed attributes.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class UIShipAscendCompletedWindow : public WindowOf<lobby::UI_ShipAscend_Complet
 public:
     void SetWindow(const ShipItemData* shipItemData, int ascendLevelBefore);
 
-    Event<> OnAscendCompleteListener;  // raised when it hides
+    Event<> OnAscendCompleteListener;  // raised when the window hides
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The development window's page for ascending a ship by one or several stars.
+// The development window's page for ascending a ship by one or more stars.
 #pragma once
 
 #include "base/task.h"
@@ -36,7 +36,7 @@ private:
     void RefreshAscendFilter();
     void OnAscendFilterChanged(int level);
     void RefreshUI();
-    bool IsGained(int ascensionLevel) const;  // whether the level is between the current and the target level
+    bool IsGained(int ascensionLevel) const;  // whether the level is above the current one, up to the target
     std::vector<Cost> GetConsumeItemCount() const;
     void ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, const Cost& cost);
     static void OnConsumeItemClick(const item_raw* item);
@@ -44,7 +44,7 @@ private:
     void SetSkillItem(common::UI_Button_ShipInfo_SkillsItem& item, const Skill& skill, bool needsUnlock,
                       bool isChanged);
 
-    // Skill tips are shown while the finger is down, and for at least a second.
+    // Shows the tips while the finger is down, and for at least a second.
     void ShowSkillTips(const Skill& skill, bool isChanged);
     void OnSkillTipsRead();
     void OnSkillItemTouchEnd();

@@ -1,4 +1,4 @@
-// Counts a list of attributes to their new values at the same time, and then fades their tints.
+// Counts several attributes to their new values at the same time, then fades their tints.
 #pragma once
 
 #include <map>
@@ -8,7 +8,7 @@
 
 class AttrChangeEffects : public Tracked {
 public:
-    // Starts from the previously shown value.
+    // Counts from the previously shown value.
     void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
     void Play();   // call after all Show calls
     void Clear();  // the next values count from 0, without a tint

@@ -27,7 +27,7 @@ std::string AdditionText(const attribute_pow_calc& source, const attribute_raw& 
     return value > 0.00001f ? "+ " + HotfixUtils::GetAttrValueText(value, attribute.show_type, true) : "";
 }
 
-// Adds up the rounded values of all sources, so that the total matches the values displayed for them.
+// Returns the sum of the sources' rounded values, so that it matches the displayed ones.
 std::string TotalText(const ShipPowerCalculator& sources, const attribute_raw& attribute) {
     float total = 0;
     for (const attribute_pow_calc* source :

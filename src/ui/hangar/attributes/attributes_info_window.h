@@ -1,4 +1,4 @@
-// Explains the attributes, and shows which sources contribute to those of the player's ship.
+// Explains the attributes, and shows which sources contribute to a ship's values.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class UI_TotalAttribute_Main;
 
 class UIAttrDescView : public ViewOf<lobby::UI_AttrDesc> {};
 
-// Shows the ship that was last passed to the shared ShipPowerCalculator.
+// Shows the ship last passed to the shared ShipPowerCalculator.
 class UIAttrDetailView : public ViewOf<lobby::UI_AttrDetail> {
     void OnShow() override;
 };

@@ -1,4 +1,4 @@
-// A box with a ship's name plate. Not used by any screen yet.
+// A box with a ship's name plate. Not used yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

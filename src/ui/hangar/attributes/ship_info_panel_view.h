@@ -15,7 +15,7 @@ public:
     UIShipInfoPanelView();
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override { SetShip(ship, true, true); }
-    // The tips explain the attributes; with details, they include the bonuses from the player's crews and buildings.
+    // showAttrTips explains the attributes; showAttrDetail adds the bonuses from crews and buildings.
     void SetShip(const std::shared_ptr<ShipItemData>& ship, bool showAttrTips, bool showAttrDetail);
 
 private:

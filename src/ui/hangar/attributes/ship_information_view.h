@@ -1,4 +1,4 @@
-// A ship's name plate: kind, colour, level and stars. A tap on the colour shows its name.
+// A ship's name plate: kind, colour, level and stars.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,4 +1,3 @@
-// Shows a ship's combat power in one line.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -1,4 +1,4 @@
-// A ship's skills side by side, each with its level. A tap shows its tips.
+// A ship's skills side by side, with their levels.
 #pragma once
 
 #include "ui/lobby/UI_ShipSkillLv_Layout.h"

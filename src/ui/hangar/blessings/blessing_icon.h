@@ -1,4 +1,4 @@
-// A blessing's picture in a ring that shows the lowest rarity it is available for.
+// A blessing's picture in a ring that shows the lowest ship rarity it is available for.
 #pragma once
 
 #include "ui/lobby/UI_BlessingIcon_Layout.h"

@@ -23,8 +23,7 @@ Row& AddDetail(ui::List& details) {
     return dynamic_cast<Row&>(*details.AddItemFromPool(Row::kUrl));
 }
 
-// The total contains amounts and percentages in one sum. For the hull attribute they must be shown separately: "+500
-// +5%".
+// Shows the hull's amount and percentage separately, as in "+500 +5%", because total is the sum of both.
 std::string TotalText(float total, float percentage, int showType) {
     const auto gain = [](float value, int type) { return "+" + HotfixUtils::GetAttrValueText(value, type, true); };
     if (showType != 0 || percentage <= 0) return gain(total, showType);
@@ -105,8 +104,7 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
-// Asks for confirmation if the ship already has a blessing. A first blessing is confirmed later, together with its
-// first level.
+// Asks for confirmation if the ship already has a blessing. A first blessing is confirmed later, with its first level.
 void UIShipBlessingInfoView::OnConfirmButtonClicked() {
     const Callback<void()> confirm = Guard(this, [this] { OnSkillSelectConfirm(); });
     if (!mNeedConfirm || mCurrentShip->BlessingLvId() == 0) return confirm();

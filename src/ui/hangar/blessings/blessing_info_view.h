@@ -1,4 +1,4 @@
-// Details of one blessing for one ship: its effect at the ship's level, all its levels, and a button.
+// One blessing for one ship: its effect, all its levels, and a button.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -13,7 +13,7 @@ struct ship_blessing_info_raw;
 class UIShipBlessingInfoView : public ViewOf<lobby::UI_BlessingInfo> {
 public:
     enum class UIType {
-        Auto,     // the button selects the blessing, if it is available for the ship
+        Auto,     // a button selects the blessing if it is available for the ship
         Preview,  // no button
         JumpToBlessing,
     };

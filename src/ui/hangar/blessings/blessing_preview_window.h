@@ -1,4 +1,3 @@
-// Shows a ship's blessing over the hangar. A touch outside closes it.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,4 +1,4 @@
-// Shows a blessing's new level and the ship's changed attributes. A touch closes it.
+// Shows a blessing's new level and the ship's changed attributes.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -14,7 +14,7 @@ class UIShipBlessingUpAttributeChangedWindow
 public:
     void SetShip(std::shared_ptr<ShipItemData> before, std::shared_ptr<ShipItemData> after);
 
-    Event<> OnBlessingUpCompleteListener;  // raised when it hides
+    Event<> OnBlessingUpCompleteListener;  // raised when the window hides
 
 private:
     void OnHide() override;

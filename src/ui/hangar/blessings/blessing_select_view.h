@@ -1,5 +1,4 @@
-// Selects a blessing, over the development window: a tab for each type, a list of its blessings, and the details of
-// one.
+// Selects a blessing: a tab for each type, a list of its blessings, and the details of one.
 #pragma once
 
 #include <unordered_set>

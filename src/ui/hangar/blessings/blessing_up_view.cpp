@@ -39,8 +39,7 @@ void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 // --- Drawing
 
-// Only selects the ship's blessing. The base class then updates the materials and clears the selection, which draws the
-// page (OnSelectedItemsUpdate).
+// Only selects the ship's blessing. The base class then clears the selected materials, which draws the page.
 void UIShipBlessingUpView::OnShipUpdate() {
     mViewProxy->SetSelectedBlessingLvId(mShipItemData ? mShipItemData->BlessingId() : 0);
 }
@@ -123,8 +122,7 @@ void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
     RefreshBlessingLevelDetails();
 }
 
-// Sends a changed blessing to the server. A first blessing is only selected here, and sent together with its first
-// level.
+// Sends a changed blessing to the server. A first blessing is sent later, with its first level.
 void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {

@@ -1,7 +1,5 @@
-// Materials for upgrading a ship's blessing. Each level requires a ship of the same kind or a bundle of fragments, and
-// the ship's ascension level is the limit.
-//
-// A blessing's level id is its id * 100 + the level.
+// Materials for upgrading a ship's blessing. Each level needs a ship of the same kind or a bundle of fragments, up to
+// the ship's ascension level. A blessing's level id is its id * 100 + the level.
 #pragma once
 
 #include "base/task.h"
@@ -15,7 +13,7 @@ public:
     void SetSelectedBlessingLvId(int blessingId) { mSelectedBlessingId = std::max(0, blessingId); }
     int GetSelectedBlessingSkillId() const { return mSelectedBlessingId; }
     bool HasSelectedBlessingId() const { return GetSelectedBlessingLvId() > 0; }
-    // The level id that the blessing would have with the selected materials; 0 without a blessing.
+    // Returns the blessing's level id after an upgrade with the selected materials; 0 without a blessing.
     int GetSelectedBlessingLvId() const { return GetSelectedBlessingLvId(mSelectedBlessingId); }
     int GetSelectedBlessingLvId(int blessingId) const;
 

@@ -1,5 +1,5 @@
-// Content of the ship index: the nations, and the ships of one nation by rarity. Leaves out rows that are hidden by the
-// table or by the operators.
+// Content of the ship index: the nations, and their ships by rarity. Leaves out rows that the table or the operators
+// hide.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@
 class ShipItemData;
 struct ship_info_raw;
 
-// Updates which of these rows the operators have hidden, and returns the same list.
+// Updates which of these ships the operators have hidden, and returns the same list.
 const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
 
 struct ShipIndexWindowModel {
@@ -38,7 +38,7 @@ struct ShipNationIndexWindowModel {
     enum class ShipItemState { Normal, New, Locked };
     struct ShipItemModel {
         int Index = 0;                       // position among all ships of the nation
-        std::shared_ptr<ShipItemData> Ship;  // with all its properties at their maximum
+        std::shared_ptr<ShipItemData> Ship;  // with all properties at their maximum
         ShipItemState State = ShipItemState::Locked;
     };
     using Ships = std::vector<std::shared_ptr<ShipItemModel>>;

@@ -37,7 +37,7 @@ void UIShipIndexShowWindow::OnShow() {
     mOnStage.StopWaiting();
     ShipOnStage::LetPlayerTurnHer(true);
     Listen(Service<ShipRateService>().OnShipRateInfoAck, &UIShipIndexShowWindow::OnShipRateInfoAck);
-    if (!mShipList.empty()) SetShip(mCurrIndex);  // empty if the window was opened by its address
+    if (!mShipList.empty()) SetShip(mCurrIndex);  // the list is empty if a link has opened the window
 }
 
 void UIShipIndexShowWindow::OnHide() {

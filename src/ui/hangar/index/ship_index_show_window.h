@@ -1,4 +1,4 @@
-// Shows one ship of the index on the stage, with its maximum properties; arrows lead to the others of its nation.
+// Shows a ship of the index on the stage, with its maximum properties and arrows to the others of its nation.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -16,7 +16,7 @@ class UIShipIndexShowWindow : public NavigationWindowOf<lobby::UI_ShipIndex_Show
 public:
     UIShipIndexShowWindow();
     LobbyCommonTopBar TopBar() override;
-    void SetShips(ShipNationIndexWindowModel::Ships list, int currIndex);  // call it before showing the window
+    void SetShips(ShipNationIndexWindowModel::Ships list, int currIndex);  // call before showing the window
     void Back() override;
 
 private:

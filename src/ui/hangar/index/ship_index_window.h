@@ -1,4 +1,4 @@
-// The start page of the ship index: the nations, and how many of their ships the player has owned.
+// Start page of the ship index: the nations, and how many of their ships the player has owned.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -1,4 +1,4 @@
-// Lets the player rate a ship for a mode with one to five stars.
+// Lets the player rate a ship for one mode with one to five stars.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -142,7 +142,7 @@ bool UIShipReviewWindow::IsNeedSubmitRate(Callback<void()> onCancel) {
     return true;
 }
 
-// Sends the player's ratings. If the server refuses them, the service shows the error.
+// Sends the player's ratings. The service shows the error if the server refuses them.
 Task<> UIShipReviewWindow::SubmitRate() {
     const auto reply = co_await AskServer(
         Service<ShipRateService>().SendRateShipReqMsg(mShipItemData->ShipCfgId(), std::exchange(mRatingList, {})),

@@ -1,5 +1,5 @@
-// Shows the players' ratings of a kind of ship for each mode, and recommended crews. The player's own ratings are
-// collected and sent together when they leave the tab.
+// Shows the players' ratings of a kind of ship for each mode, and recommended crews. The player's own ratings are sent
+// when they leave the tab.
 #pragma once
 
 #include "base/task.h"
@@ -46,6 +46,6 @@ private:
     void OnRecommendClick(const CrewItemAttr& crew);
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    std::vector<RateInfo> mRatingList;  // the player's ratings that are not sent yet
+    std::vector<RateInfo> mRatingList;  // the player's unsent ratings
     bool mIsRateSelected = true;
 };

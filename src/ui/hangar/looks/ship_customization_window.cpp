@@ -80,7 +80,7 @@ void UIShipCustomizationWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
 }
 
-// Loads the ship's model again when the player returns from another page, because that page has removed it.
+// Loads the ship's model again, because the page from which the player returns has removed it.
 void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
     if (Visible() && mFakeShipItemData && !mModel) LoadModel(mFakeShipItemData);
 }
@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // while flags are selected, the camera is close to one of them
+    if (!mIsSelectedSkin) ResetShipCamera();  // while flags are selected, the camera stays close to one
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }
@@ -129,7 +129,7 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// Also removes the model of the copy, which is stored under the ship's id and must not be shown as the ship itself.
+// Also removes the copy's model: it is stored under the ship's id, and would be shown as the ship itself.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);
@@ -180,7 +180,7 @@ void UIShipCustomizationWindow::SetFlagsData() {
         if (IsAvailableFlag(*flag)) mFlags.push_back(flag);
 }
 
-// Hidden flags are only listed if the player owns them or they are made for this ship.
+// Returns false for a hidden flag that the player does not own, unless it is made for this ship.
 bool UIShipCustomizationWindow::IsAvailableFlag(const ship_flag_raw& flag) const {
     if (!mShipItemData) return true;
     return FlagFits(flag, *mShipItemData->ShipInfoRaw(), mSelectedFlagSlot) &&

@@ -1,5 +1,5 @@
-// Selects a ship's skin and up to three flags. The stage shows a copy of the ship, which can also try on looks that the
-// player does not own; owned ones are applied to the ship at once.
+// Selects a ship's skin and up to three flags. The stage shows a copy of the ship, to try on looks that the player does
+// not own. Owned ones are applied to the ship at once.
 #pragma once
 
 #include <array>
@@ -33,7 +33,7 @@ class UIShipCustomizationWindow : public NavigationWindowOf<lobby::UI_Customizat
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    void SetShip(Ship ship);  // null: the player chooses one from a list
+    void SetShip(Ship ship);  // null lets the player choose one from a list
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask*) override;
@@ -47,7 +47,7 @@ private:
     void PlayFullScreen(bool fullScreen);
 
     // --- The ship
-    void SelectLooksOfShip();  // selects the skin and flags that the server has stored for the ship
+    void SelectLooksOfShip();  // selects the skin and flags stored on the server
     void LoadModel(const Ship& ship);
     void DisposeModels();
     void InstallShipSkin();  // shows the selected skin by reloading the copy's model
@@ -90,8 +90,8 @@ private:
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // Ids of skins and flags, 0 for none. "Selected" ones are tried on and may not be owned; "available" ones are on
-    // the ship, or requested for it.
+    // Ids of skins and flags, 0 for none. "Selected" ones are tried on, perhaps without being owned; "available" ones
+    // are on the ship, or requested for it.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

@@ -1,5 +1,4 @@
-// The scenes in which ships can be shown. A tap shows the ship in a scene immediately, even if the player does not own
-// the scene.
+// The scenes in which ships can be shown, even those that the player does not own.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

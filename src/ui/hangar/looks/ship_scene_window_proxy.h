@@ -1,4 +1,4 @@
-// The scenes that the player owns or can obtain, as a list that follows the service.
+// The scenes that the player owns or can get.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ struct ShipSceneWindowModel {
     struct SceneItemModel {
         const scene_info_raw* SceneInfoRaw = nullptr;
         SceneItemType ItemType = SceneItemType::Normal;
-        std::shared_ptr<UniversalItemData> ConsumeItem;  // the price, or null if the scene cannot be bought
+        std::shared_ptr<UniversalItemData> ConsumeItem;  // the price; null if the scene cannot be bought
     };
 
     std::vector<std::shared_ptr<SceneItemModel>> SceneItemModels;
@@ -33,7 +33,7 @@ public:
 
     explicit ShipSceneMainWindowProxy(std::string name);
 
-    Event<int, const Entry&> OnUpdateSceneItemMode;  // passes the scene's index in the list and the scene
+    Event<int, const Entry&> OnUpdateSceneItemMode;  // passes the scene and its index in the list
     Event<const std::vector<Entry>&> OnUpdateSceneItemModeList;
 
     void Show() { OnUpdateSceneItemModeList.Raise(mModel.SceneItemModels); }
@@ -41,7 +41,7 @@ public:
     void SetCurrentItemMode(const Entry& entry);
     void ReadNewScene(const Entry& entry);
     void UpdateCurrentUsingItemModel();
-    int GetItemModelIndex(int sceneId) const;  // -1 if it is not listed
+    int GetItemModelIndex(int sceneId) const;  // -1 if the scene is not listed
 
     Task<> BuyScene(Entry entry);
     Task<> UseScene(Entry entry);

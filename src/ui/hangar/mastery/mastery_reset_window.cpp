@@ -27,7 +27,7 @@ void UIShipMasteryResetWindow::SetData(std::any data) {
     box.m_Button_ResetPay->CheckUniversalItemEnough();
 }
 
-// Ignores a second tap, even before the busy indicator appears, because the server would charge for it.
+// Ignores a second tap, because the server would charge for it.
 Task<> UIShipMasteryResetWindow::Reset() {
     if (!mShipMasteryData || std::exchange(mIsWaiting, true)) co_return;
     const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kRoomOfButtons = 100;
 
-// Fills the price by hand. A price button would look for the scrolls in the bag, but they belong to the ship.
+// A price button would look for the scrolls in the bag, but they belong to the ship.
 void ShowScrollPrice(lobby::UI_Button_MasteryUnlock& button, const ShipMasteryItemData& node) {
     const auto price = node.UnlockPriceData();
     button.m_currencyIcon->SetUrl(price->Amount > 0 ? price->IconPath() : "");

@@ -55,7 +55,7 @@ void UIShipMasteryWindow::OnShow() {
     Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
            &UIShipMasteryWindow::OnBuyAllShipNatureScrollAckMsg);
     if (!mShipMasteryData) return;
-    mShipMasteryData->RefreshData();  // the player may have returned from a shop or a battle
+    mShipMasteryData->RefreshData();  // the player may return from a shop or a battle
     SetMasteryData(mShipMasteryData);
 }
 
@@ -142,7 +142,7 @@ void UIShipMasteryWindow::SetSonsLine(lobby::UI_Mastery_Node& cell, const ShipMa
     }
 }
 
-// Plays a light along the lines, row by row, and restarts after the last one.
+// Plays a light along the lines, row by row, in a loop.
 void UIShipMasteryWindow::PlayTransRow(size_t index) {
     if (index == mTransitions.size() || mTransitions[index].empty()) index = 0;
     Callback<void()> playNext = Guard(this, [this, index] { PlayTransRow(index + 1); });

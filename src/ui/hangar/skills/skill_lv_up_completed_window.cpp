@@ -55,7 +55,7 @@ void UIShipSkillLvUpCompletedWindow::SetSkillInfo(const ShipSkillData& skill, ui
                  Guard(holder, [holder](SceneObject&) { holder->SetVisible(true); }));
 }
 
-// Fades only the panel out and in: the window stays open for the next tap.
+// Fades out only the panel and shows the next skill: the window stays open.
 void UIShipSkillLvUpCompletedWindow::OnClick() {
     ui::Transition& fade = *mMain->m_ShipSkillUpgradeComplete->m_FadeIn;
     fade.Stop();

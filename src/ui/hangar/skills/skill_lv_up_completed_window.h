@@ -14,7 +14,7 @@ public:
     void SetSkills(std::shared_ptr<ShipItemData> ship, const ShipItemData::SkillInfos& skills);
     void OnClickDeviceBackButton() override;  // acts like a tap
 
-    Event<> OnSkillUpCompleteListener;  // raised when it hides
+    Event<> OnSkillUpCompleteListener;  // raised when the window hides
 
 private:
     void Init() override;
@@ -26,5 +26,5 @@ private:
 
     std::shared_ptr<ShipItemData> mShip;
     ShipItemData::SkillInfos mSkillInfos;
-    int mIndex = 0;  // the next skill to show
+    int mIndex = 0;  // index of the next skill to show
 };

@@ -1,4 +1,4 @@
-// Books that raise a ship's skills. Each gives one level of a skill that the server chooses.
+// Books that upgrade a ship's skills. Each raises one skill, chosen by the server, by one level.
 #pragma once
 
 #include "base/task.h"
@@ -13,7 +13,7 @@ class ShipSkillLvUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
-    int AvaSkillLvUpCount() const;                    // levels that the ship can still gain
+    int AvaSkillLvUpCount() const;                    // skill levels that the ship can still gain
     static int SlotCount();                           // maximum number of books for one request
     void SetShipSortType(ShipsOrderType) override {}  // books are always listed by id
     bool CheckCanSelectMoreItem() const override;

@@ -1,4 +1,4 @@
-// One training slot: the ship in its basin, its progress, and the panel to unlock or upgrade the slot.
+// One training slot: the ship, its progress, and the panel to unlock or upgrade the slot.
 #pragma once
 
 #include "base/task.h"
@@ -16,7 +16,7 @@ public:
     UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem);
 
     lobby::UI_ShipTrain_Item& TrainItem() const { return mTrainItem; }
-    Ship Trainee() const;  // available before its model is loaded; null for an empty slot
+    Ship Trainee() const;  // set before its model is loaded; null for an empty slot
 
     void UpdateShipData();
     void RefreshExp();
@@ -33,5 +33,5 @@ private:
 
     lobby::UI_ShipTrain_Item& mTrainItem;
     std::shared_ptr<TrainingShipData> mTrainingShipData;
-    const ship_train_raw* mNextTrainSlotRaw = nullptr;  // null if none can be bought
+    const ship_train_raw* mNextTrainSlotRaw = nullptr;  // next slot to buy; null if there is none
 };

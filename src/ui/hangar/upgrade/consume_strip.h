@@ -6,7 +6,7 @@
 
 struct ConsumeSlots {
     int count = 0;
-    int open = 0;            // the number of slots that can be filled; the others are closed
+    int open = 0;            // number of slots that can be filled; the others are closed
     bool marksNext = false;  // highlights the first empty slot, if it is open
     int rank = 0;            // required rank of the ships; 0 for any
 };

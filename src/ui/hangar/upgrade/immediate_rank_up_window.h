@@ -1,5 +1,5 @@
-// Ranks up all ships of a rank with one request. The game selects the ships to consume, and the player can exclude
-// ships from ranking up.
+// Ranks up all ships of a rank with one request, except those that the player excludes. The game selects the ships to
+// consume.
 #pragma once
 
 #include "base/task.h"
@@ -13,7 +13,7 @@ class UI_Immdiate_RankUp_Panel_Transition;
 class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Panel_Transition> {
     struct Row {
         PlannedRankUp plan;
-        std::shared_ptr<ShipItemData> before;  // copy of the ship before its rank-up, which the row displays
+        std::shared_ptr<ShipItemData> before;  // copy of the ship before its rank-up, for display
     };
 
     void Init() override;
@@ -33,6 +33,6 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     RankUpFilterOptions mFilterOptions;
     ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
-    ShipIds mExcludedShips;  // not to be ranked up; forgotten when the window closes
+    ShipIds mExcludedShips;  // ships not to rank up; forgotten when the window closes
     std::vector<Row> mRows;  // created when a tab is selected
 };

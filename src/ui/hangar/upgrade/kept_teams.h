@@ -1,5 +1,4 @@
-// The ships of all teams that the player has saved. Automatic selections skip them, and selecting one manually requires
-// a confirmation.
+// The ships in the player's saved teams. Automatic selections skip them; selecting one by hand requires a confirmation.
 #pragma once
 
 #include <cstdint>
@@ -10,8 +9,8 @@
 
 using ShipIds = std::set<uint64_t>;
 
-// Includes the saved teams of all modes, the last team used, and the presets. Waits until these are loaded, and also
-// the locks, favourites and the siege's defence teams. Returns std::nullopt if the server does not provide them all.
+// Returns the ships in the saved teams of all modes, the last team used, and the presets. Waits until these, the locks,
+// favourites and siege teams are loaded; std::nullopt if this fails.
 Task<std::optional<ShipIds>> ShipsInTeams();
 
-void LoadKeptTeams();  // loads all teams at once; call it early to avoid a delay at the first selection
+void LoadKeptTeams();  // loads all teams; an early call avoids a delay at the first selection

@@ -1,4 +1,4 @@
-// A ship's level and experience bar, including experience from training. The bar can preview additional experience.
+// A ship's level and experience bar, which can preview additional experience.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -15,7 +15,7 @@ public:
     UIShipLevelAndExpView();
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship);
-    // Returns a copy of the ship with this experience; null without a ship.
+    // Previews the experience. Returns a copy of the ship with it; null without a ship.
     std::shared_ptr<ShipItemData> AddExp(int exp);
 
 private:
@@ -24,6 +24,6 @@ private:
     void StopTween();
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    int mLastAddExp = 0;  // the previewed experience that the bar currently shows
+    int mLastAddExp = 0;  // the previewed experience
     Ref<Tween> mTweener;
 };

@@ -181,7 +181,7 @@ std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {
     return "LOC_UPGRADE_ONE_KEY_NOBODY";
 }
 
-// The last ship may give so much experience that earlier ones are not needed.
+// Deselects ships that are no longer needed because the last one gives so much experience.
 void ShipLvUpViewProxy::DropNeedlessItems() {
     for (const ShipUpgradeItem& entry : ShipUpgradeItems(SelectedEntries())) {
         ShipUpgradeItems others = SelectedEntries();

@@ -1,4 +1,4 @@
-// Materials for a ship's level-up, and the experience and price of those that the player has selected.
+// Materials for a ship's level-up, and the selected ones' experience and price.
 #pragma once
 
 #include "base/task.h"
@@ -12,8 +12,8 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
-    void SetIsOneKeyLvUp(bool value);  // on: lists only ships of low rank, and selects the spare ones, if any
-    void SetShipSortType(ShipsOrderType sortType) override;  // an automatic selection is kept
+    void SetIsOneKeyLvUp(bool value);  // true lists only ships of low rank, and selects the spare ones
+    void SetShipSortType(ShipsOrderType sortType) override;  // keeps an automatic selection
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanLvUp() const;

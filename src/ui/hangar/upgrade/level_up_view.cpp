@@ -76,8 +76,8 @@ bool UIShipLvUpView::ShowPreview() {
     return isLevelMax;
 }
 
-// Shows the selected materials in the slots. An automatic selection may exceed the number of slots, so it is only
-// ticked in the list.
+// Shows the selected materials in the slots. An automatic selection may exceed the slots, so it is only ticked in the
+// list.
 void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();
@@ -171,7 +171,7 @@ Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
     PlayUpgradeEffect(LobbyShipEffectType::LevelUp);
 }
 
-// Adds the experience that the ship has gained in training, and ends the training if it has reached its limit.
+// Adds the experience that the ship has gained in training, and ends the training if the ship has reached its limit.
 void UIShipLvUpView::CheckShipTrain() const {
     if (Service<ShipTrainingService>().IsTrainingShip(mShipItemData->Id()))
         AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(mShipItemData->Id(),

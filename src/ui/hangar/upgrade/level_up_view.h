@@ -1,4 +1,4 @@
-// The page for levelling up a ship with other ships and books. The bar previews the result.
+// The page for levelling up a ship with other ships and books.
 #pragma once
 
 #include "ui/hangar/upgrade/ship_material_page.h"
@@ -24,7 +24,7 @@ private:
 
     // --- Selection
     void OnSelectedItemsUpdate() override;
-    bool ShowPreview();  // returns whether the ship would reach its limit
+    bool ShowPreview();  // returns whether the ship would reach its level limit
     void SetSelectedShipLvUpItems(bool isLevelMax);
     void AddEmptySlots(bool isLevelMax);
     void AddShipSlot(const ShipUpgradeItem& entry);

@@ -1,4 +1,3 @@
-// The two small windows of the page for levels.
 #pragma once
 
 #include <optional>
@@ -13,12 +12,12 @@ class UI_OneKeyStrengthen_Transition;
 class UI_ShipLvUpComplete_Transition;
 }  // namespace lobby
 
-// Shows the changes of a new level row by row. When all rows are visible, a touch outside closes it.
+// Shows the changes of a new level row by row. A touch outside then closes it.
 class UIShipLvUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipLvUpComplete_Transition, UIToastWindowBase> {
 public:
     void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);
 
-    Event<> OnLevelUpCompleteListener;  // raised when it hides
+    Event<> OnLevelUpCompleteListener;  // raised when the window hides
 
 private:
     void Init() override;

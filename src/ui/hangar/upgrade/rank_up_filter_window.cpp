@@ -6,7 +6,7 @@
 
 namespace {
 
-// Returns the type that an entry of the filter stands for. The layout stores its number as the entry's name.
+// Returns the type for an entry of the filter. The layout stores the type's number as the entry's name.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

@@ -1,4 +1,4 @@
-// Sets which ships a bulk rank-up may consume, and in which order. The window edits a copy until the player applies it.
+// Sets which ships a bulk rank-up may consume, and in which order. Changes take effect when the player applies them.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,7 +12,7 @@ class UIShipImmediateRankUpFilterWindow : public WindowOf<lobby::UI_Immdiate_Ran
 public:
     void SetFilterOptions(const RankUpFilterOptions& options);
 
-    void OnClickDeviceBackButton() override;  // if the list for choosing a priority is open, closes only that
+    void OnClickDeviceBackButton() override;  // first closes an open list of priorities
 
     Callback<void(const RankUpFilterOptions&)> OnFilterOptionsChanged;
 
@@ -24,7 +24,7 @@ private:
     void RefreshSortDisplay();
     template <class Type, class Picker>
     void OnSortConditionClick(std::vector<Type>& priorities, const ui::Object& entry, Picker& picker, int page);
-    void OnNonSortListAreaClick();  // closes the list for choosing a priority
+    void OnNonSortListAreaClick();  // closes the list of priorities
     void OnApplyButtonClick();
 
     RankUpFilterOptions mFilterOptions;

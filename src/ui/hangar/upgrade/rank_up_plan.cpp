@@ -9,7 +9,7 @@
 
 namespace {
 
-// The order in which ships are consumed, lowest first: by the priorities of rarity and colour, then by level.
+// Returns the key by which ships are consumed, lowest first: priorities of rarity and colour, then level.
 std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOptions& options) {
     if (ship.IsWorkShip) return {PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip), 0, 0};
     const ship_info_raw& kind = *ship.ShipInfoRaw();
@@ -18,8 +18,8 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Returns the reasons that do not exclude a ship from being consumed. Ranks are always among them, because they are the
-// payment, and levels and rarity, because the player is asked about them.
+// Returns the reasons that do not protect a ship from being consumed: always its rank, which is the payment, and its
+// level and rarity, about which the player is asked.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

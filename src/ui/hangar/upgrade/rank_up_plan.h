@@ -1,4 +1,4 @@
-// Determines which ships can rank up at once, and what each would consume under the player's filter.
+// Determines which ships can rank up at once, and what each would consume.
 #pragma once
 
 #include <vector>
@@ -19,21 +19,21 @@ struct RankUpFilterOptions {
     bool IsDisableCheckCrew = false, IsDisableCheckSkill = false, IsDisableCheckTag = false;
     bool IsDisableCheckAscend = false, IsDisableCheckFusion = false;
 
-    // Sorted by priority. Ships whose type is not listed are never used.
+    // By priority. Ships of rarities that are not listed are never consumed.
     std::vector<RankUpFilterRarityType> RaritySortList = DefaultRarityTypeSortList;
     std::vector<RankUpFilterColorType> ColorSortList = DefaultColorTypeSortList;
 
     void Reset() { *this = {}; }
 };
 
-// Returns the index in the list, or -1.
+// Returns the type's index in the list, or -1.
 template <class Type>
 int PriorityIn(const std::vector<Type>& list, Type type) {
     const auto found = std::ranges::find(list, type);
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Swaps the type with the one at position toPriority. Does nothing if either is not in the list.
+// Swaps the type with the one at index toPriority. Does nothing if either is not in the list.
 template <class Type>
 void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
     const int fromPriority = PriorityIn(list, type);
@@ -51,5 +51,5 @@ struct PlannedRankUp {
 ShipItemList FindCanRankUpShips();
 ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // crests count as ships
 
-// Plans rank-ups for the targets of this rank, as long as there is food and a full team remains.
+// Plans rank-ups for the targets of this rank, as long as there are ships to consume and a full team remains.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

@@ -1,4 +1,4 @@
-// Materials that a ship at its level limit needs for its next rank: as many ships or crests as its rank.
+// Materials for the next rank of a ship at its level limit: as many ships or crests as its rank.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// Shows a ship's new star and the resulting changes. Any touch closes it, once the star's animation has started.
+// Shows a ship's new star and the resulting changes.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -13,7 +13,7 @@ class UIShipRankUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipRankUpC
 public:
     void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);
 
-    Event<> OnRankUpCompleteListener;  // raised when it hides
+    Event<> OnRankUpCompleteListener;  // raised when the window hides
 
 private:
     void OnShow() override;

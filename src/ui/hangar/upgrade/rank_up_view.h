@@ -1,4 +1,4 @@
-// The page on which a ship at its level limit gains a star in exchange for other ships or crests of its rank.
+// The page on which a ship at its level limit gains a star for other ships or crests of its rank.
 #pragma once
 
 #include "ui/hangar/upgrade/ship_material_page.h"

@@ -1,5 +1,5 @@
-// Counts an attribute's text to its new value in green or red, and then fades the tint. The owner controls both steps
-// with values from 0 to 1.
+// Counts an attribute's text to its new value in green or red, then fades the tint. The owner drives both with values
+// from 0 to 1.
 #pragma once
 
 #include "base/tracked.h"
@@ -20,7 +20,7 @@ public:
 
     explicit ShipAttrChangeEffect(const Color& originColor) : OriginColor(originColor) {}
 
-    // Sets a new target value. The text counts from the displayed value; the first call uses no tint.
+    // Sets a new target value. Counts from the displayed one; the first call uses no tint.
     void Init(const Attribute& targetAttrItem, ui::Text& uiText);
     void UpdateTextWithLerpValue(float t);
     void ResetTextColorWithLerpValue(float t);

@@ -1,6 +1,4 @@
-// A ship's improvements as rows of "before → now", for the windows after a new level, rank, ascension or blessing.
-//
-//     ShowShipChanges(*m_list, LevelChange(3, 5), ChangedAttributes(before, after));
+// A ship's improvements as rows of "before → now", after a new level, rank, ascension or blessing.
 #pragma once
 
 #include <optional>
@@ -24,6 +22,6 @@ ShipChange LevelChange(int before, int now);
 std::vector<ShipChange> ChangedAttributes(const ShipItemData& before, const ShipItemData& after);
 std::vector<ShipChange> ChangedBasicAttributes(const ShipItemData& before, const ShipItemData& after);
 
-// Replaces the list's rows and adapts its height. With transitions, the rows appear one by one with sparks.
+// With transitions, the rows appear one by one.
 void ShowShipChanges(ui::List& list, const std::optional<ShipChange>& level, const std::vector<ShipChange>& attributes,
                      ListTransitionController* transitions = nullptr);

@@ -25,8 +25,7 @@ public:
     void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
 
     void SetOrderUpgrade(ui::Button& orderUpgrade);  // the list is reversed while this button is selected
-    // Lends the window's list to the page. It must contain "List_Item" and "ShipOrder". Null if the window needs the
-    // list itself.
+    // The window's list, with the children "List_Item" and "ShipOrder". Null if the window needs the list itself.
     void SetAvailableItemList(ui::Component* shipList);
 
 protected:
@@ -39,14 +38,13 @@ protected:
     void RefreshMaterials();
     const ShipUpgradeItems& Materials() const;
 
-    // Saves the scroll position while the list is temporarily replaced by a shorter one.
+    // Saves the scroll position while a shorter list is shown.
     void KeepListPlace();
     void RestoreListPlace();
 
-    // A tap that selects a ship asks for confirmation first. OnSelectionRefused is called if nothing more can be
-    // selected.
+    // Called if nothing more can be selected.
     virtual void OnSelectionRefused();
-    virtual void OnItemClick(const ShipUpgradeItem& entry);  // called for a tap on an item instead of a ship
+    virtual void OnItemClick(const ShipUpgradeItem& entry);  // called for a tap on an item, not on a ship
     void SetItemSelected(const ShipUpgradeItem& entry, bool selected);
     void PutBack(const std::shared_ptr<CommonItemData>& item);
 
@@ -67,4 +65,4 @@ private:
     Ref<ui::Button> mOrderUpgrade;
 };
 
-int CalListItemMinNum(const ui::List& cards);  // the number of cells that fill the visible area
+int CalListItemMinNum(const ui::List& cards);  // returns the number of cells that fill the visible area

@@ -1,5 +1,5 @@
-// Materials for a ship's upgrade, and the player's selection. Each UIShipMaterialPage has a proxy that finds the
-// materials, limits their number, and sends the request.
+// Materials for a ship's upgrade, and the player's selection. Each UIShipMaterialPage has a proxy, which also limits
+// their number and sends the request.
 #pragma once
 
 #include "services/hangar/ship_order.h"
@@ -22,7 +22,7 @@ public:
     virtual void SetShip(const std::shared_ptr<ShipItemData>& ship);
     ShipsOrderType ShipSortType() const { return mShipSortType; }
     virtual void SetShipSortType(ShipsOrderType sortType);
-    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // only applies when the next ship is set
+    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // applies from the next ship on
     void RefreshAllShipsState();
     const ShipUpgradeItems& Materials() const { return mMaterials; }
 
@@ -43,10 +43,10 @@ protected:
     virtual ShipUpgradeItems FindMaterials() const = 0;  // only called with a ship
     void ListMaterials();
 
-    virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise any event
+    virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise events
     void TellSelection();
 
-    void KeepBeforeShip();  // call it before a request, to save a copy of the ship in mBeforeShip
+    void KeepBeforeShip();  // call before a request, to save a copy of the ship in mBeforeShip
 
 private:
     std::shared_ptr<ShipItemData> mShip, mBeforeShip;

@@ -1,4 +1,4 @@
-// A ship or an item that can be consumed to improve another ship's level, rank, skills or blessing.
+// A ship or item that can be consumed to improve another ship's level, rank, skills or blessing.
 #pragma once
 
 #include <optional>
@@ -13,7 +13,7 @@ struct ShipUpgradeItemModel {
     std::shared_ptr<CommonItemData> Item;
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
-    int LvUpWillConsumeAmount = 0;           // only level-ups use several units of one entry
+    int LvUpWillConsumeAmount = 0;           // units to consume; more than one only for level-ups
     std::optional<int64_t> CrewsPrice = {};  // accepted price for saving a selected ship's crews (see GivenUpShip)
 
     int LvUpItemLeftAmount() const;
@@ -26,7 +26,7 @@ struct ShipUpgradeItemModel {
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
 using ShipUpgradeItems = std::vector<ShipUpgradeItem>;
 
-ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);  // creates an entry in its current state
-// Splits a stack of items: adds an entry with its own item for each unit.
+ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);
+// Adds an entry for each unit of the stack.
 void AddEachUnit(ShipUpgradeItems& entries, const CommonItemData& stack);
 ShipUpgradeItem FindUpgradeItem(const ShipUpgradeItems& entries, const std::shared_ptr<CommonItemData>& item);

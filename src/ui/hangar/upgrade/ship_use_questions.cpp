@@ -25,7 +25,7 @@
 
 namespace {
 
-// Shows all reasons against consuming the ships in one box. Without a reason, agrees without asking.
+// Shows all reasons against consuming the ships in one box. Returns whether the player agrees; true without a reason.
 Task<bool> PlayerAgreesDespite(std::vector<std::string> reasons, std::string titleLocId, std::string questionLocId) {
     if (reasons.empty()) co_return true;
     CommonMessageBoxData box;
@@ -34,7 +34,7 @@ Task<bool> PlayerAgreesDespite(std::vector<std::string> reasons, std::string tit
     co_return co_await PlayerAgrees(box);
 }
 
-// Adds a reason that names the ships for which it holds.
+// Adds a reason, with the names of the ships that it applies to.
 void AddReason(std::vector<std::string>& reasons, const GivenUpShips& ships, const char* locId,
                bool (*holds)(const ShipItemData&)) {
     std::set<std::string> names;
@@ -185,7 +185,7 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// Restores the locks on the server. The local record has kept them, in case the server's answer never arrives.
+// Locks the ships on the server again. The local record has kept the locks, in case the answer never arrives.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

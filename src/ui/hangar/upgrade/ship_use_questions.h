@@ -24,37 +24,35 @@ struct GivenUpShip {
 using GivenUpShips = std::vector<GivenUpShip>;
 
 bool IsShipLocked(uint64_t shipId);
-bool IsInPvpFormation(uint64_t shipId);  // whether the ship is in the team that defends the player against raids
+bool IsInPvpFormation(uint64_t shipId);  // whether the ship defends the player against raids
 bool IsFusionNeedShip(const ShipItemData& ship);
 int GetCrewsNum(const ShipItemData& ship);
-bool DefendsInSiege(uint64_t shipId);  // false as long as the siege's teams are not loaded
+bool DefendsInSiege(uint64_t shipId);  // false until the siege's teams are loaded
 
-// Call when a ship is selected. Asks about its training, lock, uses in fusion, teams and crews, as far as they apply,
-// without changing anything yet. A ship that defends against raids cannot be given up.
+// Call when a ship is selected. Asks about its training, lock, uses in fusion, teams and crews, without changing
+// anything yet. A ship that defends against raids cannot be given up.
 enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
 
-// Call before the request that consumes the ships. Asks about valuable ones; if the game has selected them, also about
+// Call before the request that consumes the ships. Asks about valuable ones and, if the game has selected them, about
 // gained levels.
 enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
-// Asks about the crews of all these ships at once.
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
 GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // saves the crews at the current price
 
-// Returns the current price of saving crews, to add to the request's price; null if none are saved.
+// Returns the current price of saving the crews, to add to the request's price; null if none are saved.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
-// Call right before the request, with its own price: ends trainings, returns crews to the bag, and unlocks the ships.
-// Asks again if saving the crews has become more expensive. Returns the ships that were locked, to pass to LockAgain
-// after the answer; std::nullopt if the player does not pay, or after an error, which is shown.
+// Call right before the request, with its price: ends trainings, returns crews to the bag, and unlocks the ships. Asks
+// again if saving the crews has become more expensive. Returns the ships that were locked, for LockAgain after the
+// answer; std::nullopt if the player does not pay, or after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Locks the ships again that still exist after the request, and removes the stored locks of the consumed ones.
+// Locks the remaining ships again, and removes the stored locks of the consumed ones.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
-// Questions that other screens use too.
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // returns true immediately if the ship is not in training
 Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving = {});

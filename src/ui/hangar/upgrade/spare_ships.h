@@ -1,4 +1,4 @@
-// Determines which ships an automatic selection must not use, on every page that consumes ships.
+// Determines which ships automatic selections must not consume.
 #pragma once
 
 #include <set>
@@ -24,4 +24,4 @@ enum class ReasonToKeep {
 };
 
 std::set<ReasonToKeep> ReasonsToKeep(const ShipItemData& ship, const ShipIds& inTeams);
-int CountSpareShips();  // number of ships that the player owns beyond a full team
+int CountSpareShips();  // how many more ships the player owns than a full team needs

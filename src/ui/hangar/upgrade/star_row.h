@@ -14,7 +14,7 @@ public:
     // Shows the new star after the delay, and calls back when its animation starts.
     void SetShowRankUpComplete(bool showRankUp, float animDelay, Callback<void()> callback);
 
-    // The stars between the two levels blink.
+    // Makes the stars between the two levels blink.
     void SetWaitingBlessingUp(bool waitingBlessingUp, int curBlessingLv, int targetBlessingLv);
 
 private:

@@ -135,8 +135,7 @@ void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {
     Hide();
 }
 
-// Closes the window when the player continues to the shop. Also stops the queue of pop-ups, so that none covers the
-// shop.
+// Closes the window when the player continues to the shop, and stops the queue of pop-ups, which would cover it.
 void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
     NotificationPopWindowManager::Instance().Stop();
     Close(GoneToShop);

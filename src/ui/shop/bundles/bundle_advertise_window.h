@@ -1,4 +1,4 @@
-// The pop-up that advertises a bundle using the bundle's own view, and the rules for opening it automatically.
+// The pop-up that advertises a bundle with the bundle's own view.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -16,7 +16,7 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// Opens the window for one bundle. Bundles with their own button in the lobby have a smaller window, except chains.
+// Opens the window for one bundle. Bundles with their own button in the lobby have a smaller one, except chains.
 void ShowBundleWindow(const ActivityService::BundleConfig& config);
 
 // Adds the bundle to the queue of pop-ups. Sold-out bundles are never shown.
@@ -25,7 +25,7 @@ void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService
 class UIBundleAdvertiseMainWindow : public WindowOf<lobby::UI_BundleAdvertise_Main> {
 public:
     UIBundleAdvertiseMainWindow();
-    void SetData(std::any data) override;           // an ActivityService::BundleConfig
+    void SetData(std::any data) override;           // takes an ActivityService::BundleConfig
     void RechargeBundleShopSubViewGoButtonClick();  // called when the player continues to the shop
 
 private:

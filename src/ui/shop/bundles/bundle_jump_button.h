@@ -1,4 +1,4 @@
-// The lobby's button for the bundles on sale. It shows them in turn, each with the time left.
+// The lobby's button for the bundles on sale, shown in turn with the time left.
 #pragma once
 
 #include <optional>
@@ -26,6 +26,6 @@ private:
 
     std::vector<ActivityService::BundleConfig> mRechageBundleConfigList;
     size_t mCurrentIndex = 0;
-    int64_t mEndTime = 0;  // of the current bundle
+    int64_t mEndTime = 0;  // UTC seconds when the displayed bundle ends
     std::optional<UnlockButtonController> mUnlockButtonController;
 };

@@ -36,10 +36,10 @@ Task<bool> BundleView::MayBuy(BundleOffer offer) {
     if (TellIfOver() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
     if (!co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries)) co_return false;
-    co_return !TellIfOver();  // check again, because the player may have taken long to answer
+    co_return !TellIfOver();  // the bundle may have ended while the player was answering
 }
 
-// Asks the player before buying more points than the ship road still needs, because the rest would be lost.
+// Asks before buying more points than the ship road still needs, because the rest would be lost.
 Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
     const ActivityInfo* road = Service<ActivityService>().GetCurShipRoadActivityInfo();
     const auto config = road ? ActivityService::GetShipRoadActivityInfoConfig(road->Id()) : nullptr;

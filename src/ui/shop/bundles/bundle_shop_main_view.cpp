@@ -71,8 +71,8 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    // Update the tabs when the bundles on sale change. A bundle that restarts is missing for a moment, so wait a second
-    // to see whether the change lasts.
+    // Update the tabs when the bundles on sale change, if this lasts for a second: a bundle that restarts is missing
+    // for a moment.
     const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
     Watch(sale, [this, sale] {
         After(1000, [this, sale, seen = sale()] {
@@ -159,7 +159,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
-    // Hide the old view before showing the new one, because both may set the shopping centre's LeaveCheck.
+    // Hide the old view first, because both may set the shopping centre's LeaveCheck.
     if (mCurrentView && mCurrentView != mSubViews[tab.activity->Id()].view) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
     mCurrentView = &view;
@@ -167,7 +167,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);
 }
 
-// Returns the view for a bundle. Creates a new one if a purchase has changed the kind of view that the bundle needs.
+// Returns the view for a bundle. Creates a new one if the bundle needs another kind of view after a purchase.
 BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, const SubViewInfo& info) {
     SubView& kept = mSubViews[static_cast<int>(tab.config->activity_id())];
     if (kept.view && kept.info == &info) return *kept.view;

@@ -1,4 +1,4 @@
-// The shopping centre's page for bundles: a tab for each bundle on sale, and the view of the chosen one.
+// The shopping centre's page for bundles: a tab for each one on sale, and the selected one's view.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -8,7 +8,6 @@ namespace lobby {
 class UI_Bundle_Shop_Main;
 }  // namespace lobby
 
-// The view for a type of bundle.
 struct SubViewInfo {
     std::string ViewUrl;
     BundleView& (*wrap)(ui::Component& component);
@@ -19,7 +18,7 @@ public:
     using Config = BundleView::Config;
 
     UIRechargeBundleShopMainView();
-    static const SubViewInfo* GetSubViewInfo(const Config& config);  // null for a part of another bundle
+    static const SubViewInfo* GetSubViewInfo(const Config& config);  // returns null for a part of another bundle
 
     void SetRechargeShopType(int rechargeShopType, int activityId) override;
     void RefreshTabRedDot();

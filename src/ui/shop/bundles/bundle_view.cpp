@@ -16,7 +16,7 @@ namespace {
 
 using Panel = lobby::UI_Bundle_Offer;
 
-constexpr uint32_t kListPriceIsPrice = 100;  // list price in per cent of the price; 100 means no discount
+constexpr uint32_t kListPriceIsPrice = 100;  // in per cent of the price, so 100 means no discount
 
 bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
     return config.original_price_multiple() > kListPriceIsPrice;
@@ -80,8 +80,8 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
     FollowEvents();
 }
 
-// Refreshes when the event for money spent begins or ends, because the view shows its points, and when the bundle
-// restarts, because it can be bought again.
+// Refreshes when the bundle restarts, because it can be bought again, and when the event for money spent begins or
+// ends, because its points are shown.
 void BundleView::FollowEvents() {
     const auto whatItTells = [this] {
         return std::pair(Service<ActivityService>().IsAccumulatedRechargeActive(),

@@ -1,8 +1,6 @@
-// Base class of the views for bundles. The shopping centre or the advertising window sets the bundle to show. The
-// purchase is in bundle_purchase.cpp.
-//
+// Base class of the views for bundles. The shopping centre or the advertising window sets the bundle to show.
 // A derived class returns the current offer (CurrentOffer) and updates its elements (Refresh). The base class handles
-// the time left, price, limit, purchase and reward. bundle_shop_main_view.h selects the view for a bundle.
+// the time left, price, limit, purchase (bundle_purchase.cpp) and reward.
 #pragma once
 
 #include "items/recharge_bundle.h"
@@ -21,13 +19,12 @@ class RechargeBundleItemInfo;
 // Values of if_specialpack: a bundle with its own button in the lobby; a bundle that sells points of the ship road.
 inline constexpr uint32_t kPackOnTheLobby = 1, kShipRoadPack = 2;
 
-// A bundle, or a separately sold part of one.
 struct BundleOffer {
     int id = 0;
-    int iapId = 0;  // 0 if it is free
+    int iapId = 0;  // 0 if the offer is free
     int limitTimes = 0;
     CommonItemList goods;
-    bool hasDeliveries = false;  // some goods arrive in the temporary bag
+    bool hasDeliveries = false;  // whether some goods arrive in the temporary bag
 };
 
 class BundleView : public UIView {
@@ -45,7 +42,7 @@ public:
                              const protocol::RechargeBundleShopActivityConfig&);
     static int TimesBought(int id);
     static bool IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config);
-    // For the lobby's button.
+    // Returns the picture for the bundle's button in the lobby.
     static std::string ButtonPicture(const protocol::RechargeBundleShopActivityConfig& config);
 
 protected:
@@ -77,7 +74,7 @@ protected:
     bool IsExpired() const { return !mActivityInfo || mActivityInfo->isExpired; }
 
     Config mConfig;
-    std::optional<RechargeBundle> mBundle;  // the bundle's goods, converted to items
+    std::optional<RechargeBundle> mBundle;  // the bundle's goods as items
     Ref<ActivityInfo> mActivityInfo;
     bool mIsBundlePop = false;
 

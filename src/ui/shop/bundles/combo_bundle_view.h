@@ -1,4 +1,4 @@
-// Several parts side by side, each with its own price. A number of purchases earns an extra reward.
+// Several parts with their own prices. A number of purchases earns an extra reward.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -18,6 +18,6 @@ private:
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
 
     void RefreshProgressBar();
-    int BoughtAndUnclaimed() const;  // purchases that were not used for an extra reward yet
+    int BoughtAndUnclaimed() const;  // returns the purchases that have not counted for an extra reward yet
     std::vector<BundleOffer> Parts() const;
 };

@@ -1,4 +1,4 @@
-// The window for a special offer with its own button in the lobby: a picture, the goods, and one price.
+// A special offer with its own button in the lobby.
 #pragma once
 
 #include "base/task.h"
@@ -15,7 +15,7 @@ class RechargeSuccessNtfMsg;
 
 class UIFirstPayBundleWindow : public WindowOf<lobby::UI_FirstPayBundle_Main> {
 public:
-    void SetData(std::any data) override;  // an ActivityService::BundleConfig
+    void SetData(std::any data) override;  // takes an ActivityService::BundleConfig
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// Bundles with fixed goods: the ordinary bundle, and the bundle for the colourful pool.
+// Views for bundles with fixed goods.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -8,7 +8,7 @@ class UI_ColorGachaBundle;
 class UI_StarterBundle_Main;
 }  // namespace lobby
 
-// Also sells bundles with daily rewards, until they are bought.
+// Sells ordinary bundles, and those with daily rewards until they are bought.
 class UIRechargeBundleShopSubView : public ViewOf<lobby::UI_StarterBundle_Main, BundleView> {
 public:
     UIRechargeBundleShopSubView();

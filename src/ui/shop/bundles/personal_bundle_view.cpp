@@ -99,7 +99,7 @@ Task<> UIRechargeBundlePersonView::Buy(BundleOffer offer) {
         shop.SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
-// Use the items in the record, because the player may have changed the selection before the payment was confirmed.
+// Shows the items in the record, because the player may have changed the selection before the payment was confirmed.
 void UIRechargeBundlePersonView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (static_cast<int>(record.bundle_item_id()) != mActivityId) return;
     CommonItemList received;

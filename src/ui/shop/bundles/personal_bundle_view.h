@@ -1,4 +1,4 @@
-// A bundle whose contents the player selects before paying: one item for every slot.
+// A bundle for which the player selects an item for every slot before paying.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -12,8 +12,7 @@ class UIRechargeBundlePersonView : public ViewOf<lobby::UI_PersonalBundle_Main, 
 public:
     UIRechargeBundlePersonView();
 
-    // The shopping centre calls this before leaving the page. Returns false while asking the player whether to discard
-    // the selection.
+    // Call before leaving the page. Returns false while asking the player whether to discard the selection.
     bool ShowLeaveTips(Callback<void()> goOn);
     void ShowLeaveTips();  // asks after leaving the page; reopens it if the player keeps the selection
     void ClearSelectedRewardItems();

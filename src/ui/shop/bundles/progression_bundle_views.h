@@ -24,7 +24,7 @@ private:
     Task<> ClaimLevel(RechargeBundle::ProgressConfig level);
 };
 
-// The daily rewards of a bundle that the player has bought. Before the purchase, the ordinary view sells it.
+// The daily rewards of a bundle that was bought. Before that, UIRechargeBundleShopSubView sells it.
 class UIDailyProgressionBundleShopSubView : public ViewOf<lobby::UI_DailyProgressionBundle_Main, BundleView> {
 public:
     UIDailyProgressionBundleShopSubView();
@@ -37,8 +37,8 @@ private:
     void RefreshNextRewardItem();
     Task<> ClaimDay();
 
-    bool HasNewPeriodBegun() const;  // true if a period has passed since the last claim
-    int LastDay() const;             // the last day claimed
+    bool HasNewPeriodBegun() const;  // whether a period has passed since the last claim
+    int LastDay() const;             // returns the last claimed day
 
-    Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // the day that becomes available with the next period
+    Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // row of the day that becomes available next
 };

@@ -23,7 +23,7 @@ private:
     struct Offer {
         Ref<ActivityInfo> activity;
         ActivityService::BundleConfig config;
-        uint32_t start;  // start time, which changes when an offer restarts
+        uint32_t start;  // start time, which changes when the offer restarts
     };
 
     static std::vector<Offer> FindOffers();  // the newest first
