@@ -70,10 +70,10 @@ private:
     nlohmann::json KeepAccount(const Form& form);
     nlohmann::json CheckReceipt(const Form& form);
 
-    std::string AccountOf(const Form& form) const;  // empty if no account is bound to the channel's id
+    std::string AccountOf(const Form& form) const;  // the one for this sign-in, or empty
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
-    std::string AccountWithChannel(const Form& form) const;  // empty if no account has bound the channel's id
+    std::string AccountWithChannel(const Form& form) const;  // the one bound to this sign-in, or empty
     nlohmann::json ChannelsOf(const std::string& account) const;
 
     const int mLoginPort;

@@ -1,4 +1,5 @@
-// The daily and advanced lists are renewed every day, the weekly and monthly ones after their big reward.
+// The daily and advanced lists are renewed every day, the weekly and monthly ones when the player claims the reward for
+// the whole list.
 #include "sandbox/features/tasks/lists.h"
 
 #include "config/pre_condition_raw.h"
