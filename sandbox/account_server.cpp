@@ -19,7 +19,7 @@ constexpr int kOtherAccount = 148705;
 constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
-// Login channels (the ways to sign in), as numbered in the requests.
+// Ways to sign in, as numbered in requests.
 constexpr const char* kLocal = "3";
 constexpr const char* kTest = "1";
 
@@ -106,7 +106,7 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // Return to the device's own account if the device still uses a stored player, as was usual in older versions.
+    // In older versions, devices often kept using a stored player's account. Return to the device's own one.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
     // The account was deleted, so create a new one.
@@ -180,7 +180,7 @@ json AccountServer::CheckEmailCode(const Form& form) {
     return Success({{"email_address", form.at("address")}});
 }
 
-// Marks an account for deletion. Repeated requests do not postpone the deletion.
+// Marks an account for deletion. Repeated requests do not postpone it.
 json AccountServer::DeleteAccount(const Form& form) {
     const std::string account = AccountOf(form);
     if (!tokens.contains(account)) return Failure(kNotBound, "no such account");
@@ -204,8 +204,8 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// Deletes accounts when their time has come: removes their bindings, so that other accounts can use them, but keeps the
-// deletion time, so that nobody can log in.
+// Removes the bindings of accounts whose deletion is due, so that other accounts can use them. Keeps the deletion time,
+// which prevents logins.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

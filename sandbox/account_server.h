@@ -1,4 +1,4 @@
-// The web server for accounts. It lists the game servers and lets players log in.
+// The web server for accounts: lists the game servers and logs players in.
 #pragma once
 
 #include <functional>
@@ -28,28 +28,27 @@ public:
 
     const std::string& Url() const { return mUrl; }
 
-    // Hold this lock while using the members below, as handlers and Sandbox::Do do: the server answers on its own
-    // threads, without waiting for a frame.
+    // Hold this lock while using the members below, because the server answers on its own threads.
     std::recursive_mutex lock;
-    int64_t now = 0;  // the date of the last frame, in milliseconds
+    int64_t now = 0;  // date of the last frame, in milliseconds
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // login tokens by account; empty before the first login
     std::string chosenAccount;                        // for the next login, instead of the device's account
-    std::string ownAccount;                           // the last account that a device has created
+    std::string ownAccount;                           // the last account created by the device
     std::map<std::string, std::string> accountsById;  // by the ids that the login server sends to clients
 
     std::string EmailOf(const std::string& account) const;  // empty if none is bound
 
-    // Checks a receipt while the lock is held. Returns the code of the answer.
+    // Checks a receipt and returns the code of the answer. Called with the lock held.
     std::function<int(const std::map<std::string, std::string>& form)> checkReceipt;
 
-    // Replaces the usual answer of a path: by a status other than 200, or by a text.
+    // Replaces the usual answer of a path by a status other than 200, or by a text.
     struct Trouble {
         int status = 200;
         std::string body;
     };
     nlohmann::json versionCheck;    // the first thing that clients request
-    bool allowsTypedNames = false;  // typing a player's name then logs in as that player
+    bool allowsTypedNames = false;  // whether typing a player's name logs in as that player
     std::map<std::string, Trouble> trouble;
 
     // Form fields of the last request to each path.
@@ -71,10 +70,10 @@ private:
     nlohmann::json KeepAccount(const Form& form);
     nlohmann::json CheckReceipt(const Form& form);
 
-    std::string AccountOf(const Form& form) const;  // empty if no account is bound to the channel's id
+    std::string AccountOf(const Form& form) const;  // the one for this sign-in, or empty
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
-    std::string AccountWithChannel(const Form& form) const;  // empty if no account has bound the channel's id
+    std::string AccountWithChannel(const Form& form) const;  // the one bound to this sign-in, or empty
     nlohmann::json ChannelsOf(const std::string& account) const;
 
     const int mLoginPort;

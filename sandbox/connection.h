@@ -1,4 +1,4 @@
-// A client's connection to one of the servers. It has its own packet code, to reveal mistakes in the client's.
+// A client's connection to a server. Shares no packet code with the client, to reveal the client's mistakes.
 #pragma once
 
 #include <atomic>
@@ -26,7 +26,7 @@ public:
 
     // --- On the game's thread
     void Send(const Packet& packet);
-    void Close();  // closes the connection after everything is sent
+    void Close();  // after everything is sent
     bool IsOpen() const { return mIsOpen; }
 
     const int peerPort;

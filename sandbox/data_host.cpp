@@ -15,8 +15,7 @@ namespace sandbox {
 
 namespace {
 
-// Returns a port that depends on the game's folder. The client caches downloads by address, so the port must be the
-// same at each start.
+// Returns a port for the game's folder. It is the same at each start, because clients cache downloads by address.
 int PortOfThisGame() {
     constexpr int kFirst = 20'000, kPorts = 10'000;
     return kFirst + static_cast<int>(std::hash<std::string>()(Folders::Instance().writable.string()) % kPorts);
@@ -73,8 +72,7 @@ void DataHost::Answer(const httplib::Request& request, httplib::Response& respon
     else if (const auto file = mFiles.find(name); file != mFiles.end())
         response.set_content(file->second, "application/octet-stream");
     else response.status = 404;
-    // The client requests every picture that it does not have, and shows none if the answer is 404. Log an error to
-    // reveal misspelt names.
+    // The client shows no picture after a 404. Log an error to reveal misspelt names.
     if (response.status == 404 && name.starts_with(kPictures))
         LogError("There is no picture {}", name.substr(sizeof kPictures - 1));
 }

@@ -21,7 +21,7 @@ public:
 
     const std::string& Url() const { return mUrl; }
 
-    // Publishes a record as a file, and replaces the {} in the file's name by the version.
+    // Publishes a record as a file. The version replaces the {} in the file's name.
     void Publish(const std::string& key, const std::string& file, const std::string& version,
                  const google::protobuf::MessageLite& record);
     void PublishFile(const std::string& name, std::string bytes);
@@ -32,7 +32,7 @@ public:
 private:
     void Answer(const httplib::Request& request, httplib::Response& response);
 
-    std::map<std::string, uint32_t> mOwnVersions;  // those published by Update; it keeps versions published by a test
+    std::map<std::string, uint32_t> mOwnVersions;  // published by Update, which never replaces those of a test
 
     std::mutex mMutex;
     std::map<std::string, std::string> mVersions;

@@ -1,4 +1,4 @@
-// The servers' date. It is the device's date with the time zone UTC, unless a script has set another.
+// The servers' date: the device's date in the time zone UTC, unless a script has set another.
 #pragma once
 
 #include <cstdint>
@@ -15,19 +15,18 @@ int64_t Present();                                        // seconds; the real t
 int ZoneHours();                                          // the servers' time zone, in hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
-// DayOf returns the number of a day of the game. It begins when the daily tasks are reset; weeks begin on Monday.
+// DayOf returns the number of a day of the game, which begins when the daily tasks are reset. Weeks begin on Monday.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
 bool IsDayOver();  // true while a past day is caught up
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
-// Returns the number of a date, which changes at midnight. Gifts, events and shops use dates instead of days of the
-// game.
+// Returns the number of a date, which changes at midnight. Gifts, events and shops use dates, not days of the game.
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 
-// Sets the time that Now() returns, as long as the object exists.
+// Changes the time that Now() returns, as long as the object exists.
 struct PastDate {
     explicit PastDate(int64_t seconds);
     ~PastDate();

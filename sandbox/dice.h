@@ -1,5 +1,5 @@
-// The sandbox's random numbers. Their state is saved with the world: a seed gives the same numbers in each run, even
-// after restarts, and a refused request does not affect the next number.
+// The sandbox's random numbers. Their state is saved, so a seed gives the same numbers in each run, even after restarts
+// and refused requests.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ struct Dice {
     int Between(int least, int most);  // inclusive
     bool Chance(double probability);
 
-    // Returns an index with a probability proportional to its weight. Throws if all weights are 0.
+    // Returns a random index, with probabilities proportional to the weights. Throws if all weights are 0.
     size_t Weighted(const std::vector<int>& weights);
 
     uint64_t Next();

@@ -22,8 +22,7 @@ public:
     void Open();
     void Shut();
 
-    // Accepts the waiting connections. A client is connected as soon as the system has answered it, which may be long
-    // before the loop notices.
+    // Accepts waiting connections now. The loop may notice them long after the client counts as connected.
     void AcceptWaiting();
 
 private:
@@ -32,7 +31,7 @@ private:
 
     Loop& mLoop;
     const OnConnect mOnConnect;
-    std::vector<int> mKeepers;  // sockets that reserve the port and never listen: one for IPv4, one for IPv6
+    std::vector<int> mKeepers;  // sockets that reserve the port for IPv4 and IPv6, and never listen
     std::vector<int> mListeners;
     int mPort = 0;
 };

@@ -1,5 +1,5 @@
-// Encodes values for the saved file: numbers, texts, messages, vectors, sets and maps of them, and structs with FIELDS.
-// Fields are found by name, so saved data stays readable when a struct gains or loses some.
+// Encodes values for the saved file: numbers, texts, messages, containers, and structs with FIELDS. Fields are found by
+// name, so structs can gain or lose some.
 #pragma once
 
 #include <charconv>

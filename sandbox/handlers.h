@@ -31,7 +31,7 @@ namespace sandbox {
 
 class AccountServer;
 
-// Exception that ends a handler. The client gets the answer as far as it is filled in, with this code; the reason is
+// Ends a handler when thrown. The client gets the answer as far as it is filled in, with this code; the reason is
 // logged.
 struct Refusal {
     protocol::RetCode code;
@@ -43,7 +43,7 @@ template <class... Args>
     throw Refusal{code, fmt::format(why, std::forward<Args>(args)...)};
 }
 
-// Returns the row with an id from a request. Refuses the request if there is no such row.
+// Returns the row with an id from a request, or refuses the request if there is none.
 template <class Row>
 const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) {
     const Row* row = id == static_cast<int32_t>(id) ? Row::GetData(static_cast<int32_t>(id)) : nullptr;
@@ -51,7 +51,7 @@ const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) 
     return *row;
 }
 
-// Returns the number of items in a request. Refuses the request if the number is invalid.
+// Returns a count from a request, or refuses the request if the count is invalid.
 int64_t CountOrRefuse(int64_t count);
 
 // IsRowGone and DropWhereRowIsGone are for handlers of onLoad. They log what is removed.
@@ -114,7 +114,7 @@ public:
     Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer already contains the player's data
     Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in what other players see
 
-    // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, within the same step.
+    // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, in the same step.
     template <class Deed>
     void AddListener(void (*hear)(Player&, const Deed&)) {
         listeners[typeid(Deed)].push_back(
@@ -124,8 +124,7 @@ public:
     // By ITEM_TYPE: functions that grant items which are not kept in the bag.
     std::map<int, void (*)(Player&, const item_raw&, int64_t count)> itemTypes;
 
-    // Adds a function that runs for each row of content/sandbox/<file>.csv when the row's stored player is created,
-    // after the player's row of players.csv.
+    // Adds a function that runs for each row of content/sandbox/<file>.csv when the row's stored player is created.
     void AddStoredRows(const std::string& file, void (*add)(Player&, const StoredRow&)) {
         storedRows.emplace_back(file, add);
     }
@@ -160,7 +159,7 @@ private:
     std::map<uint16_t, Handler> mHandlers;
 };
 
-// Reports what the player has done to all listeners, such as tasks and events.
+// Reports a player's deed to all listeners, such as tasks and events.
 template <class Deed>
 void Did(Player& player, const Deed& deed) {
     const auto& all = player.world.handlers.listeners;

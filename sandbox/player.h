@@ -1,5 +1,4 @@
-// A player's state on the servers: the saved data, and the connection to the client. Simulated players have no
-// connection.
+// A player's state on the servers: the saved data, and the connection to the client, which simulated players lack.
 #pragma once
 
 #include <deque>

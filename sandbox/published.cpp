@@ -77,7 +77,7 @@ std::string ReadTexts(const std::filesystem::path& file) {
     return texts.SerializeAsString();
 }
 
-// Reads all files of the folder. The bytes of records with the same name are appended, which merges their lists.
+// Reads all files of the folder. Appending the bytes of records with the same name merges their lists.
 void ReadFolder(const std::filesystem::path& folder, Publication& all) {
     const std::set<std::filesystem::path> files(std::filesystem::recursive_directory_iterator(folder), {});
     for (const std::filesystem::path& file : files) {

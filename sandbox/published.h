@@ -1,5 +1,5 @@
-// The operators' current data: the files of content/sandbox/published, dated by the sandbox's clock. The data host
-// serves it, and handlers use it.
+// The operators' current data: the files of content/sandbox/published, dated by the sandbox's clock. For the data host
+// and for handlers.
 #pragma once
 
 #include <filesystem>
@@ -12,21 +12,21 @@
 
 namespace sandbox {
 
-// A row of an activities.csv. All times are numbers of days.
+// A row of an activities.csv. All times are in days.
 struct PlannedActivity {
     uint32_t id = 0;
     protocol::ActivityType type = protocol::AtNone;
     uint32_t subType = 0;
     bool isFromPlayer = false;
     int notice = 0, start = 0, close = 0, end = 0, every = 0;
-    int age = 0;  // minimum number of days since the player's registration
+    int age = 0;  // minimum days since the player's registration
 
     struct Round {
         uint32_t noticeTime;
         protocol::ActivityHead head;
     };
-    // Returns the first round that has not ended yet, or the only one. The player's registration only matters if the
-    // activity's times count from it.
+    // Returns the first round that has not ended yet, or the only one. The registration only matters if the times count
+    // from it.
     Round CurrentRound(uint32_t playerCreateTime) const;
 };
 
@@ -55,7 +55,7 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // One kind of the operators' data. The data host publishes its bytes under each of the file names.
+    // One kind of the operators' data, published under each of the file names.
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;
@@ -66,8 +66,7 @@ struct Publication {
 
 const Publication& Published();  // the reference is valid until the handler ends
 
-// For tests: reads this folder instead of content/sandbox/published, as long as the object exists. The folder has the
-// format of the build's output.
+// For tests: reads this folder instead of content/sandbox/published, as long as the object exists.
 struct OtherPublishedFolder {
     explicit OtherPublishedFolder(const std::filesystem::path& folder);
     ~OtherPublishedFolder();

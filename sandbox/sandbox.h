@@ -1,5 +1,5 @@
-// A stand-in for the game's servers, on free ports of this machine, with functions for scripts and tests. Its sockets
-// have their own thread; everything else runs within the frames, and this interface is only for the game's thread.
+// A stand-in for the game's servers, on free ports of this machine, with functions for scripts and tests. Only for the
+// game's thread.
 #pragma once
 
 #include <chrono>
@@ -26,8 +26,8 @@ struct Player;
 struct Options {
     std::filesystem::path folder;  // of the saved file; if empty, nothing is saved
 
-    // Makes runs without a display repeatable: a frame begins only when everything sent has arrived, and the date is a
-    // fixed one plus the frames. After a restart it continues from the saved date.
+    // Makes runs repeatable: a frame begins only when everything sent has arrived, and the date follows the frames,
+    // from a fixed date or the saved one.
     bool lockStep = false;
 };
 
@@ -42,11 +42,10 @@ public:
     void ChoosePlayer(const std::string& account);  // for the device's next login; throws if the account is unknown
     void SetSeed(uint64_t seed);
 
-    // Moves the servers' and the device's date, but no timers. A client that is logged in must synchronize its time
-    // again.
+    // Moves the servers' and the device's date, but no timers. A logged-in client must synchronize its time again.
     void PassTime(std::chrono::seconds time);
 
-    // --- Errors. Requests are given by message name: "DelMailReqMsg" or "DelMail". These throw if it is unknown, and
+    // --- Errors for the next request with this message name: "DelMailReqMsg" or "DelMail". An unknown name throws.
     // RefuseNext logs a warning when the request comes.
     void RefuseNext(const std::string& request, protocol::RetCode code = protocol::RcErr);
     void DropNext(const std::string& request);
@@ -54,15 +53,14 @@ public:
     void CutAllLines();
     Trouble trouble;  // simulated connection problems, until the caller resets them
 
-    // Returns whether a request or an answer is on its way, or waits in the client for its frame. Ignores those that
-    // DropNext, DelayNext and `trouble` hold back.
+    // Returns whether a request or an answer is on its way, or waits in the client for its frame. Ignores simulated
+    // problems such as DelayNext.
     bool IsAnythingUnderWay() const;
 
     bool CannotSave() const;  // true e.g. while the disk is full; requests are not answered then
 
     // --- Access to the servers' state; see sandbox/world.h and sandbox/player.h.
-    // Runs a function like a handler: its changes are saved, and its notifications are sent after that. The web servers
-    // wait meanwhile.
+    // Runs a function like a handler: saves its changes, then sends its notifications. The web servers wait meanwhile.
     void Do(const std::function<void()>& call);
     Player* FindPlayer(const std::string& account);
 

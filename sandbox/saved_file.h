@@ -1,4 +1,4 @@
-// The file with the sandbox's whole state. It is always replaced as a whole, by its own thread.
+// The file with the sandbox's whole state. Its own thread always replaces it as a whole.
 #pragma once
 
 #include <condition_variable>
@@ -33,15 +33,14 @@ class SavedFile {
 public:
     static constexpr char kName[] = "sandbox.save";
 
-    // Without a folder, nothing is written and everything counts as written at once. The callback is posted after each
-    // writing.
+    // Without a folder, nothing is written and everything counts as written. The callback is posted after each writing.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
     // If the file is damaged, renames it and loads the copy from the last start.
     SavedGame Load();
 
-    // Writes a game on the file's own thread. A newer game replaces one that still waits. Games are numbered from 1:
-    // Given() is the number of the last one, Written() that of the last one on disk.
+    // Writes a game on the file's own thread. A newer game replaces a waiting one. Given() is the number of games
+    // passed so far, Written() that of the last one on disk.
     void Write(SavedGame game);  // keeps the file's data of the accounts
     int64_t Given() const;
     int64_t Written() const;

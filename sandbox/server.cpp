@@ -20,7 +20,7 @@ constexpr size_t kMostPacketsToResend = 1000;
 
 double FrameSeconds() { return Clock::Instance().real.Now(); }
 
-// Assigns the packet's serial number, and keeps the packet in case the player reconnects.
+// Assigns the packet's serial number, and keeps the packet for a reconnection.
 void Number(Player& player, Packet& packet) {
     packet.serial = ++player.lastSentSerial;
     player.sent.push_back(packet);
@@ -58,7 +58,7 @@ Server::~Server() {
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();  // save in any case, since at least the date has changed
+        Save();  // even without other changes, the date has changed
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -100,8 +100,8 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// Calls Update in the next frame, once. The pending call owns the object behind mNextFrame, which therefore also
-// expires if the client's clock is destroyed.
+// Calls Update in the next frame, once. mNextFrame expires with the pending call, even if the client's clock is
+// destroyed.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();
@@ -164,7 +164,7 @@ void Server::HandleDue() {
     }
 }
 
-// Handles the delayed requests of players without a connection before the next login, even if they are not due.
+// Handles the delayed requests of disconnected players before the next login, even if they are not due.
 void Server::HandleWhatIsLeft() {
     for (Request& request : std::exchange(mDelayed, {})) {
         if (request.player && !request.player->connection->IsOpen()) Handle(request);

@@ -1,5 +1,5 @@
-// Passes each request from the sockets' thread to a frame and to its handler, and sends the answer when the changed
-// state is on disk.
+// Passes requests from the sockets' thread to their handlers in a frame, and sends each answer when the changed state
+// is on disk.
 #pragma once
 
 #include <deque>
@@ -17,7 +17,7 @@
 
 namespace sandbox {
 
-// What a script or test has set for a request instead of the usual handling.
+// What happens to a request instead of the usual handling. Set by scripts and tests.
 struct Mishap {
     std::optional<protocol::RetCode> refusal;
     bool isDropped = false;
@@ -71,7 +71,7 @@ private:
     struct Leaving {
         std::shared_ptr<Connection> connection;
         Packet packet;
-        int64_t save;  // number of the saved game that must be on disk before the packet is sent
+        int64_t save;  // number of the saved game that must be on disk first
         double due;
     };
 
@@ -89,7 +89,7 @@ private:
 
     std::vector<Request> mDelayed;
     std::deque<Leaving> mLeaving;
-    uint32_t mLastSecond = 0;  // the last second in which the time hooks ran
+    uint32_t mLastSecond = 0;  // last second in which the time hooks ran
     std::weak_ptr<bool> mNextFrame;
 };
 

@@ -106,7 +106,7 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     const Dice worldsDice = std::exchange(world.Dice(), {id});
     Player& player = world.AddPlayer(account, first.Text("name"), id);
     auto inOrder = world.handlers.storedRows;
-    // Add the row of players.csv first, and then the ships, because other files refer to them.
+    // Add the row of players.csv first, then the ships, because other files refer to them.
     std::ranges::stable_sort(inOrder, {}, [](const auto& entry) {
         return entry.first == kListOfPlayers ? 0 : entry.first == "ships" ? 1 : 2;
     });

@@ -1,4 +1,4 @@
-// The players that exist on the servers from the start, as defined in the files of content/sandbox.
+// The players that exist from the start, as defined in content/sandbox.
 #pragma once
 
 #include <filesystem>
@@ -11,7 +11,7 @@ namespace sandbox {
 class Handlers;
 class World;
 
-// A line of one of the files in content/sandbox. Reading a column that the file does not have is an error.
+// A line of a file in content/sandbox. Reading a column that the file lacks is an error.
 class StoredRow {
 public:
     const std::string& Text(const std::string& column) const;

@@ -15,7 +15,7 @@ public:
     int Start(httplib::Server& server, int wish = 0) {
         mServer = &server;
         server.set_keep_alive_max_count(1);              // an idle connection would block one of the few threads
-        server.set_socket_options([](socket_t socket) {  // otherwise two programs could share a port
+        server.set_socket_options([](socket_t socket) {  // prevents two programs from sharing a port
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
         });

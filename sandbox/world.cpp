@@ -22,7 +22,7 @@ namespace {
 
 struct Calendar {
     static constexpr char kName[] = "calendar";
-    int64_t lastDay = 0;   // the last day whose beginning was handled
+    int64_t lastDay = 0;   // last day whose beginning was handled
     int64_t seenLast = 0;  // day of the last check, before lastDay if the clock was ahead; 0 in old saved games
     FIELDS(lastDay, seenLast)
 };
@@ -33,8 +33,7 @@ struct AccountIds {
     FIELDS(ids)
 };
 
-// Loads the tables. While the client runs, these are its own; before and after that, those that are part of the
-// program.
+// Loads the client's tables while the client runs, and those of the program before and after that.
 void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
     static int sReadFrom = 0;
@@ -78,8 +77,7 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// Prepares the saved and the stored players. This needs the tables, so it happens when a player is first requested. No
-// player has changed before that.
+// Prepares the saved and the stored players. This needs the tables, so it waits until a player is first requested.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
@@ -206,8 +204,7 @@ void World::Handle(Player& player, const Packet& request, std::optional<protocol
 void World::AnswerPlayer(Player& player, const Packet& request, std::optional<protocol::RetCode> code, bool isAct) {
     RunAndLogErrors([&] { Step([&] { handlers.onTime.Run(Touch(player)); }); });
     Answer(request, {.player = isAct ? nullptr : &player}, [&](const Message& message, Message* answer) {
-        // Run the handler even if the request will be refused, because the client needs the request's ids in the
-        // answer.
+        // Run the handler even for a refusal, because the client needs the request's ids in the answer.
         handlers.Find(request.id)->forPlayer(Touch(player), message, answer);
         if (code) Refuse(*code, "it was told to");
     });
@@ -274,8 +271,8 @@ void World::NoticeDate() {
 }
 
 void World::BeginMissedDays() {
-    // Days that were begun up to kFarAhead days too early are not begun again. After a long absence, only the last
-    // kMostDays days before today are caught up.
+    // Days that were begun up to kFarAhead days too early are not begun again. After an absence, at most kMostDays days
+    // are caught up.
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
@@ -285,8 +282,7 @@ void World::BeginMissedDays() {
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 
-// Runs the features' functions for a new day. If one fails, the error is logged and the others continue, so that the
-// day is not blocked forever.
+// Runs the features' functions for a new day. Errors are only logged, so that the day is not blocked forever.
 void World::BeginDay(int64_t day) {
     PrepareTables();
     const PastDate date(BeginningOfDay(day));

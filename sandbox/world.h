@@ -1,5 +1,5 @@
-// The servers' whole state: the players, and the records that belong to none of them. It changes in steps, each of
-// which is a transaction.
+// The servers' whole state: the players, and the records that belong to none of them. It changes in steps, which are
+// transactions.
 #pragma once
 
 #include <deque>
@@ -38,8 +38,7 @@ public:
     Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // id 0: the next free one
     uint32_t AccountIdOf(const std::string& account);  // also works before the account has a player
 
-    // Makes a request for another player, as if that player's client had sent it. It runs as a separate step after this
-    // one.
+    // Makes a request for another player, as that player's client would, in a separate step after this one.
     template <class Request>
     void Act(Player& player, const Request& request) {
         mActs.push_back({&player, ToPacket(request)});
@@ -59,7 +58,7 @@ public:
     void Do(const std::function<void()>& call);  // passes on exceptions of the function
     void RunTimeHooks();                         // runs onTime for the players who are online
 
-    // Handles a request. If a code is given, refuses the request with it in any case.
+    // Handles a request. If a code is given, refuses the request with it.
     void Handle(Player& player, const Packet& request, std::optional<protocol::RetCode> code = {});
     void Handle(Guest& guest, const Packet& request, std::optional<protocol::RetCode> code = {});
 

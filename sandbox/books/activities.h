@@ -1,4 +1,4 @@
-// A player's activities, each from the day of its announcement until its end.
+// A player's activities, from announcement to end.
 #pragma once
 
 #include <vector>
@@ -10,11 +10,10 @@ namespace sandbox {
 
 struct Player;
 
-// All activities of the player, running or only announced.
+// Returns announced activities too.
 google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player);
 
-// Returns the activities of a type for which an action of the player at this time counts, and which have not ended
-// since.
+// Returns the activities of a type that were open at this time and have not ended since.
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,
                                                        uint32_t time = NowInSeconds());
 
@@ -24,8 +23,7 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 // Whether the activity's round at that time is still running.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
-// Deeds (see deeds.h): a player gets or loses an activity. The feature that handles the activity's type listens to
-// them.
+// Deeds (see deeds.h): a player gets or loses an activity. The feature for the activity's type listens to them.
 struct GotActivity {  // new activity, whose body the feature fills in
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;

@@ -1,5 +1,5 @@
-// The books: all payments and grants go through these functions, which notify the client and report the deeds (what the
-// player has done; see deeds.h).
+// The books: all payments and grants go through these functions, which notify the client and report deeds (see
+// deeds.h).
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ namespace sandbox {
 
 struct Player;
 
-// A number of items of one row of the item table.
+// A number of items of one kind, by the id of their row in the item table.
 struct Item {
     int64_t id = 0;
     int64_t count = 1;
@@ -38,12 +38,11 @@ Items ToItems(const Goods& goods, int64_t times = 1) {
 int64_t CountOf(const Player& player, int64_t itemId);
 int64_t LimitOf(const Player& player, int64_t itemId);  // the largest possible count if the item has no limit
 
-// Takes the whole price or nothing: refuses with the code if something is missing. Items with id or count 0 cost
-// nothing.
+// Takes the whole price, or refuses with the code if something is missing. Items with id or count 0 cost nothing.
 void Pay(Player& player, const Items& price, protocol::ItemChgSource source,
          protocol::RetCode code = protocol::RcItemNotEnough);
 
-// The result of a grant, whether or not there was room for everything.
+// Everything that was granted, including what went to the temporary bag.
 struct Granted {
     Items items;  // one entry per kind of item
     std::vector<protocol::ShipInfo> ships;
@@ -60,12 +59,12 @@ struct Granted {
     }
 };
 
-// Opens packages, rolls pools and random crews, creates ships and crews, and raises the level with experience. Items
-// without room go to the temporary bag, and so do packs of orders, until the player needs them.
+// Opens packages, rolls random items, creates ships and crews, and raises the level with experience. Items without room
+// and packs of orders go to the temporary bag.
 Granted Grant(Player& player, const Items& goods, protocol::ItemChgSource source);
 
-// Pays and grants with one notification, for goods that the player wants now: packs of orders are opened too, and
-// orders above the limit are lost, as the client has warned. Refuses if none of them would fit.
+// Pays and grants with one notification. Unlike Grant, opens packs of orders: those above the limit are lost, as the
+// client has warned. Refuses if none of them would fit.
 Granted Exchange(Player& player, const Items& price, const Items& goods, protocol::ItemChgSource source);
 
 }  // namespace sandbox

@@ -1,5 +1,5 @@
-// Deeds: what a player has done, as reported by the books and the login. A feature declares its own deeds in its own
-// header, reports them with Did(player, deed), and adds listeners for others with Handlers::AddListener.
+// Deeds report what a player has done. Features declare their own in their headers, report them with Did(player, deed),
+// and listen to any with Handlers::AddListener.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ class ShipInfo;
 
 namespace sandbox {
 
-struct Registered {};  // a new player has registered; not reported for stored players
+struct Registered {};  // not reported for stored players
 struct LoggedIn {};
 
 struct ReachedLevel {

@@ -1,4 +1,4 @@
-// Grants items to a player, depending on their types.
+// Grants items, depending on their types.
 #include "base/text.h"
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_enchant_info_raw.h"
@@ -24,7 +24,7 @@ namespace {
 constexpr int kDeepestBox = 10;
 constexpr int64_t kMostToRoll = 10'000;
 
-// One grant: opens all packages and rolls all random items first, and then gives everything to the player.
+// One grant: opens packages and rolls random items first, and then gives everything to the player.
 class Delivery {
 public:
     Delivery(Player& player, protocol::ItemChgSource source, bool isWantedNow)
@@ -64,7 +64,7 @@ private:
         }
     }
 
-    // Grants one item of a type that needs a roll or a new object for each item. Returns false for other types.
+    // Grants one item of a type that needs a roll or a new object for each. Returns false for other types.
     bool OpenOne(const item_raw& row, int depth) {
         Dice& dice = mPlayer.world.Dice();
         switch (row.type) {

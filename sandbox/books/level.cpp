@@ -18,7 +18,7 @@ const role_levelup_raw* NextLevel(const Player& player) {
     return player.Level() < highest ? role_levelup_raw::GetData(player.Level() + 1) : nullptr;
 }
 
-// Returns whether the player's progress opens a feature. A feature without a row is open from the start.
+// Returns whether the player's progress opens a feature. Features without a row are always open.
 bool MayOpen(const Player& player, int feature) {
     const auto* row = system_unlock_raw::GetFirstDataIf([&](const auto& each) { return each.system_id == feature; });
     return !row || Holds(player, row->pre_condition);
@@ -58,7 +58,7 @@ bool Holds(const Player& player, int conditionId) {
     const pre_condition_raw* condition = pre_condition_raw::GetData(conditionId);
     if (!condition) return true;
     if (condition->type == protocol::PctPlayerLv) return player.Level() >= condition->p1;
-    if (condition->type == protocol::PctLoginDays)  // counts the days since registration, with or without logins
+    if (condition->type == protocol::PctLoginDays)  // days since registration, even without logins
         return NowInSeconds() / kSecondsOfDay - player.data.create_time() / kSecondsOfDay >= condition->p1;
     if (condition->type != protocol::PctFinishCampiagn) return true;
     return std::ranges::any_of(

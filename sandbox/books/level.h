@@ -11,8 +11,8 @@ struct Player;
 
 void AddExperience(Player& player, int64_t experience);
 
-// Returns whether a condition holds. Its id is a row of pre_condition, or 0 for none. Conditions that only the client
-// can check always hold.
+// Returns whether a condition (a row of pre_condition) holds. Id 0, and conditions that only the client can check,
+// always hold.
 bool Holds(const Player& player, int conditionId);
 
 void OpenFeatures(Player& player);  // opens all features whose conditions hold

@@ -1,4 +1,4 @@
-// The combat power of teams, calculated from ships and crews as in their captains' clients.
+// The combat power of teams, calculated as in the client.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -6,12 +6,12 @@
 
 namespace sandbox {
 
-// For captains without a human player: the power of the ships and the bonus of the flagship's auras. The cups determine
-// the captain's rank in raids.
+// Returns the power of a simulated captain's team, with the bonus of the flagship's auras. The cups determine the
+// captain's rank in raids.
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 
-// Returns only the bonus of the flagship's auras, not the power of the ships.
+// Returns only the bonus of the flagship's auras.
 uint32_t PowerOfAuras(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);
 
 }  // namespace sandbox

@@ -21,20 +21,20 @@ std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId);  // a
 
 protocol::ShipInfo NewShip(const ship_info_raw& kind);  // the ship has no id yet
 
-// Assigns an id and a berth. Without a free berth the ship goes to the temporary bag, still without an id.
+// Assigns an id and a berth. Without a free berth, the ship goes to the temporary bag without an id.
 protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship);
 
 void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // limited by the ship's rank
 void TellShipChange(Player& player, const protocol::ShipInfo& ship);  // after a change of level, rank or ascension
 
-// Scrolls of mastery, which have the kinds 0 to 2. A ship never receives more scrolls of a kind than the limit.
+// Returns how many more scrolls of mastery of a kind (0 to 2) the ship can receive.
 int ScrollsWanted(const protocol::ShipInfo& ship, int kind);
 int AddScrolls(protocol::ShipInfo& ship, int kind, int count);  // returns how many scrolls were used
 
-using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // the type of lists of ships in requests
+using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // type of the lists of ship ids in requests
 
-// Removes the ships and their crews. Refuses locked ships, ships in training, duplicates, and the ship forShipId, for
-// which the others are used up.
+// Removes the ships and their crews to improve the ship forShipId. Refuses that ship, locked ships, ships in training,
+// and duplicates.
 void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId = 0);
 void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // refuses ships of another kind
 

@@ -27,7 +27,7 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     auto& refills = *player.Assets().mutable_item_refill()->mutable_refill_info();
     if (auto* known = FindEntry(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id))
         return *known;
-    // Adds an entry even if the count is 0, because the client refills only the items in its bag.
+    // Add an entry even if the count is 0, because the client refills only the items in its bag.
     SetCount(player, itemId, CountOf(player, itemId));
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
@@ -45,7 +45,7 @@ void SetRefillTime(Player& player, int itemId, int64_t time) {
 
 bool IsDaily(const item_refill_raw& rule) { return rule.refill_time_type == 1; }
 
-// Adds what an item has gained since its last refill. The client calculates this by itself, so it must get the new time
+// Adds what an item has gained since its last refill. The client calculates this too, so it must get the new time
 // before the new count.
 void Refill(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
@@ -76,7 +76,7 @@ void RefillAll(Player& player) {
         if (item->refill_policy != 0) Refill(player, *item);
 }
 
-// Restarts an item's refill if the item is full, because no time accumulates then.
+// Restarts the refill time of a full item, because an item gains nothing while it is full.
 void RestartRefillIfFull(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (rule && !IsDaily(*rule) && CountOf(player, item.id) >= LimitOf(player, item.id))
@@ -133,7 +133,7 @@ int64_t LimitOf(const Player& player, int64_t itemId) {
 }
 
 int64_t RoomFor(const Player& player, int64_t itemId) {
-    // Rewards may exceed the limit of orders, which only stops their refill.
+    // Rewards may exceed the limit of orders, which only stops the refill.
     return std::max<int64_t>(0, (itemId == kOrdersItem ? kNoLimit : LimitOf(player, itemId)) - CountOf(player, itemId));
 }
 

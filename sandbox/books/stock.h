@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-// Changes of counts that are sent to the client in one notification.
+// Changes of counts, sent to the client in one notification.
 class StockChanges {
 public:
     StockChanges(Player& player, protocol::ItemChgSource source);
@@ -24,6 +24,6 @@ private:
 };
 
 int64_t RoomFor(const Player& player, int64_t itemId);
-void RaiseLevel(Player& player);  // raises the level by one, and the limit of orders with it
+void RaiseLevel(Player& player);  // by one; also raises the limit of orders
 
 }  // namespace sandbox

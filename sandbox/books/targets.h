@@ -22,12 +22,12 @@
 
 namespace sandbox {
 
-// Reported after each deed (action of a player) that counts for some targets.
+// Reported after each deed (see deeds.h) that counts for some targets.
 struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;
 
-    // Returns the new count of a target. It never decreases, and does not change for other types of targets.
+    // Returns the new count of a target, which never decreases. Targets of other types keep their count.
     int64_t CountAfter(const task_target_raw& target, int64_t before) const {
         return target.type == static_cast<int>(type) ? std::max(before, count(target, before)) : before;
     }
@@ -40,7 +40,7 @@ class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Registers a type of target whose count grows by this amount with each deed of the type Deed.
+    // Registers a type of target whose count grows by this amount with each Deed.
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {
@@ -50,7 +50,7 @@ public:
         });
     }
 
-    // Registers a type of target whose count is the player's current amount. It is updated after each of these deeds.
+    // Registers a type of target whose count is the player's current amount, updated after each of these deeds.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
@@ -61,7 +61,7 @@ public:
          ...);
     }
 
-    // For targets whose count grows with each deed: also counts the deeds from before the target was assigned.
+    // Sets the initial count of a type of target, so that deeds from before the target was assigned count too.
     void CountFromStart(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) { mAtStart[type] = amount; }
 
 private:

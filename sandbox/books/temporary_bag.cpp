@@ -15,7 +15,7 @@ namespace {
 using Entry = protocol::TempBagItem;
 using EntryDetail = protocol::TempBagItemDetail;
 
-// Rows of the table temp_bag for items that had no room in the player's bag.
+// Rows of the table temp_bag for things without room in the player's bag.
 constexpr int kRowForShips = 4, kRowForCrews = 5, kRowForItems = 6;
 
 auto& EntriesOf(Player& player) { return *player.Assets().mutable_temp_bag_info()->mutable_bag_items(); }
@@ -73,15 +73,14 @@ Item ItemOf(const EntryDetail& detail) {
     return {Need(row, "item of a crew").id};
 }
 
-// Adds each pack as its own entry: the client takes entries one by one, so the player only opens packs that there is
-// room for.
+// Adds an entry for each single pack, so that the player can open them one by one.
 void AddItems(Player& player, int rowId, const Item& item) {
     const bool isPack = RowOrRefuse<item_raw>(item.id).type == protocol::ITEM_TYPE_ResPkg;
     for (int64_t i = isPack ? item.count : 1; i > 0; --i)
         AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
-// Removes an entry without a notification: the answer informs the client, whose window needs the entry until then.
+// Removes and returns an entry. Sends no notification, because the client's window needs the entry until the answer.
 EntryDetail TakeOutEntry(Player& player, uint32_t id) {
     auto& entries = EntriesOf(player);
     const auto found = std::ranges::find(entries, id, &Entry::id);

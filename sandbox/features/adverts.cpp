@@ -1,5 +1,5 @@
-// Adverts: each can be watched a number of times per period, with a pause in between. A watched advert stays valid
-// until the player takes its reward, even if the period ends.
+// Adverts: each can be watched a number of times per period, with pauses. Players can take the reward later, even after
+// the period.
 #include "sandbox/features/adverts.h"
 
 #include "base/entries.h"
@@ -16,7 +16,7 @@ using protocol::AdInfos;
 
 struct WatchedAdverts {
     static constexpr char kName[] = "adverts";
-    std::map<uint32_t, int> unpaid;  // watched adverts without a reward yet: the number for each advert
+    std::map<uint32_t, int> unpaid;  // by advert: how many the player has watched without taking a reward
     FIELDS(unpaid)
 };
 
@@ -57,7 +57,7 @@ void CountView(Player& player, const protocol::AdLookFinishReqMsg& request, prot
     *answer.mutable_ad_info() = info;
 }
 
-// Grants one of the billboard's rewards, all with the same chance.
+// Grants a random reward of the billboard.
 void RewardAtBillboard(Player& player, const protocol::TakeAdsBuildingRewardReqMsg&,
                        protocol::TakeAdsBuildingRewardAckMsg& answer) {
     PayWithAdvert(player, kBillboardAdvert, protocol::RcAlready);

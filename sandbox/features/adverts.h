@@ -1,4 +1,4 @@
-// Lets other features take a watched advert as the price of their rewards.
+// Lets players pay for rewards by watching adverts.
 #pragma once
 
 #include <cstdint>
@@ -9,11 +9,10 @@ namespace sandbox {
 
 struct Player;
 
-// Rows of ads_info.
+// Ids of rows of the table ads_info.
 enum Advert : uint32_t { kMarketAdvert = 1, kGreenSummonAdvert, kBlueSummonAdvert, kBillboardAdvert };
 
-// Uses up one watched advert. Refuses the request unless the player has watched the advert to the end and got no reward
-// for it yet.
+// Uses up one advert that the player has watched to the end. Refuses with the code if there is none.
 void PayWithAdvert(Player& player, uint32_t advertId, protocol::RetCode code);
 
 }  // namespace sandbox

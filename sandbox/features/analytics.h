@@ -1,5 +1,4 @@
-// Analytics that clients have sent to the lobby server. They are not saved, so that opening a window causes no disk
-// writes.
+// Analytics sent by clients. They are not saved, so that opening a window causes no disk writes.
 #pragma once
 
 #include <deque>
@@ -11,7 +10,7 @@ namespace sandbox {
 
 struct ClientReports : Singleton<ClientReports> {
     std::deque<protocol::ThinkingDataClientTrack> events;  // the last thousand events
-    protocol::ClientUpdateDistinctNtfMsg ids;              // sent by the client at its last login
+    protocol::ClientUpdateDistinctNtfMsg ids;              // sent at the last login
 };
 
 }  // namespace sandbox

@@ -31,8 +31,7 @@ void MergeItems(Player& player, const protocol::MergeItemReqMsg& request, protoc
     Exchange(player, price, {{recipe.item_id, recipe.item_num * times}}, protocol::IcsMergeItem);
 }
 
-// Doubles the ships' experience for the number of seconds in the boost's column p1. Several boosts run one after
-// another.
+// Doubles the ships' experience for the seconds in the boost's column p1. Several boosts run one after another.
 void BoostExperience(Player& player, const item_raw& boost, int64_t count) {
     auto& ships = *player.Assets().mutable_ships();
     ships.set_double_exp_expire(std::max<int64_t>(ships.double_exp_expire(), NowInSeconds()) + boost.p1 * count);

@@ -21,9 +21,9 @@ struct BattleUnderWay {
     static constexpr char kName[] = "battle";
     int mode = 0;  // 0 if there is no battle
     int levelId = 0;
-    std::vector<uint32_t> ships;  // the ships in the battle; kept after its end
+    std::vector<uint32_t> ships;  // kept after the battle
     std::map<int64_t, int64_t> price;
-    bool isFought = false;  // whether the player is watching the battle
+    bool isFought = false;  // whether the player is watching
     FIELDS(mode, levelId, ships, price, isFought)
 };
 
@@ -33,8 +33,7 @@ struct Leniency {
     FIELDS(lastDay)
 };
 
-// Adds a crew to the result window's data. If the crew is in the temporary bag, the client needs its entry's id there
-// instead of the crew's id.
+// Adds a crew to the result window's data. A crew in the temporary bag is identified by its entry there.
 void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, protocol::BattleDropsShowInfo& shown) {
     for (const auto& entry : player.Assets().temp_bag_info().bag_items()) {
         const auto& detail = entry.item_detail();
@@ -47,7 +46,7 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     shown.add_is_first_drop_crew(isForFirstWin);
 }
 
-// Returns the player's points on ship roads. The crews that a battle drops earn such points.
+// Returns the player's points on ship roads. Crews that a battle drops earn such points.
 uint32_t PointsOnRoads(Player& player) {
     uint32_t points = 0;
     for (const protocol::ActivityInfo* road : RunningActivities(player, protocol::AtShipRoad))
@@ -66,18 +65,16 @@ void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& noti
         Did(player, ReportedBattle{static_cast<protocol::BattleModeType>(mode), notice});
 }
 
-// Needs no action: a revival is free and does not change the battle.
+// Does nothing: a revival is free and does not change the battle.
 void HearRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
 
-// Starts a battle in a test level, which has no price and no rewards.
+// Starts a battle in a test level, without price and rewards.
 void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
                      protocol::ChallengeTestStartAckMsg& answer) {
     *answer.mutable_team() = request.team();
 }
 
-// Notes whether the player is watching the battle. If not, the client never got the answer to its start, or the battle
-// is over and only the client's report is missing. Most modes have sent statistics by then; a siege only opens its
-// result window.
+// Notes whether the player is watching the battle, judging by the windows that the client opens.
 void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
     if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
     const std::string& window = event.string_items(0).value();
@@ -85,8 +82,8 @@ void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack&
     if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
 }
 
-// Returns whether an interrupted battle counts as lost, so that players do not gain from closing the game during a
-// defeat. Battles against other captains always do; others only from the second one of a day on.
+// Returns whether an interrupted battle counts as lost: always against other captains, otherwise from the second one of
+// a day on. Players must gain nothing from closing the game.
 bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
     if (!battle.isFought) return false;
     if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;

@@ -1,5 +1,4 @@
-// Common parts of the battles of all modes. The client runs the battles and its results are trusted, but each finish
-// needs a start.
+// Common parts of the battles of all modes. The client's results are trusted, but each needs a battle that was started.
 #pragma once
 
 #include <algorithm>
@@ -38,8 +37,8 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// Deed (see books/deeds.h): a battle was cut off and will never be finished. Its price is already settled; the features
-// of the battle modes take or return everything else.
+// Deed (see books/deeds.h): a battle was cut off. Its price is already settled; the mode's feature takes or returns
+// everything else.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;
@@ -48,12 +47,11 @@ struct CutOffBattle {
 
 // --- For the modes
 
-// Cuts off a previous battle that was never finished. Refuses a team that is empty, does not fit the slots, has a ship
-// twice or contains a ship that the player does not own.
+// Cuts off any unfinished battle first. Refuses a team that is empty, does not fit the slots, or contains a ship twice
+// or one that the player does not own.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
-// Pays for the battle that has just begun. If the battle is cut off and does not count as lost, the player gets the
-// price back by mail.
+// Pays for the battle that has just begun. If it is cut off and does not count as lost, the price is returned by mail.
 void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source,
                   protocol::RetCode code = protocol::RcItemNotEnough);
 
@@ -65,27 +63,26 @@ void RefuseBarredShips(Player& player, const Team& team,
 constexpr uint32_t kMostStars = 3;     // maximum for each level
 constexpr double kChanceOfCrew = 0.5;  // probability that a victory drops a crew, in the modes with crews
 
-// Ends the battle and returns its ships. Refuses if no such battle is under way, so each battle is rewarded only once.
+// Ends the battle and returns its ships. Refuses if it is not under way, so that no battle is rewarded twice.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
 std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for code that runs after the battle's end
 
-// Gives the ships the level's experience, increased by the player's boosts.
+// Gives the ships the level's experience, increased by boosts.
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);
-float SilverFactor(Player& player);  // factor of the player's silver boost
+float SilverFactor(Player& player);
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
 // Returns the money, the enemies' drops, and one of the other items that the level shows.
 Items RollLoot(Player& player, protocol::BattleModeType mode, int levelId, const Item& money,
                const std::vector<int32_t>& shownItems);
 
-// Returns 1 for a victory, and for a defeat the share of sunk enemies.
+// Returns 1 for a victory, otherwise the share of sunk enemies.
 template <class Request>
 float ShareOfVictory(const Request& request) {
     const float sunk = static_cast<float>(request.kill_npc_count()) / std::max(request.total_npc_count(), 1u);
     return request.win() ? 1 : std::min(sunk, 1.0f);
 }
 
-// Keeps the best time and number of rounds. They are at least 1, because a best time of 0 means that the level is not
-// won.
+// Keeps the best time and number of rounds. They are at least 1, because 0 means that the level is not won.
 template <class LevelRecord>
 void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
@@ -93,7 +90,7 @@ void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     record.set_best_round(better(record.best_round(), std::max(rounds, 1u)));
 }
 
-// GrantLoot and GrantDroppedCrew also add what they grant to the data of the result window.
+// These also add what they grant to the data of the result window.
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown);
 void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown);

@@ -16,8 +16,8 @@ using protocol::BattlePassActivityInfoRewardRaw;
 
 constexpr uint32_t kMostPoints = 1'000'000'000;
 
-// The player's last battle pass. It is restored if it only ended because the device's clock was ahead. Rewards sent by
-// mail count as taken.
+// The player's last battle pass, restored if it ended early because the device's clock was ahead. Mailed rewards count
+// as taken.
 struct EndedPass {
     static constexpr char kName[] = "ended_pass";
     protocol::ActivityInfo pass;

@@ -1,4 +1,4 @@
-// The battle pass as other features use it: for adding points, and for its sale.
+// Functions of the battle pass for other features.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@ namespace sandbox {
 
 struct Player;
 
-// Adds points to the battle pass of this day. If it no longer gives rewards, adds them to today's pass or the next one.
+// Adds points to the battle pass of this day or, if it no longer gives rewards, to today's or the next one.
 void AddPassPoints(Player& player, int64_t points, int64_t day);
 
 // ChangeEndedPass changes the player's last battle pass and mails the new rewards. It returns false unless that pass

@@ -1,5 +1,4 @@
-// The campaign: its levels open one after the other, cost orders, and give loot and stars. Totals of stars have
-// rewards.
+// The campaign: levels open one after the other, cost orders, and give loot and stars. Totals of stars have rewards.
 #include "base/entries.h"
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
@@ -41,8 +40,7 @@ const campaign_level_raw* FirstLevel(int hard) {
     return campaign_level_raw::GetFirstDataIf([&](const auto& row) { return row.hard == hard; });
 }
 
-// Opens the first level that the player has not won. After the last level of a difficulty, this is the first level of
-// the next difficulty.
+// Opens the first level that the player has not won, which may be in the next difficulty.
 void OpenFirstLevelNotWon(Player& player) {
     for (const campaign_level_raw* level = FirstLevel(1); level;) {
         CampaignOf(player).set_last_campaign_id(level->id);
@@ -112,7 +110,7 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
     answer.set_total_power(request.total_power());
 }
 
-// Ends a battle. After a defeat, the ships only gain experience for the enemies that they have sunk.
+// Ends a battle. After a defeat, the ships only gain experience for sunk enemies.
 void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinishReqMsg& request,
                          protocol::ChallengeCampaignFinishAckMsg& answer) {
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
@@ -159,7 +157,7 @@ void DropUnknownLevels(Player& player) {
     OpenFirstLevelNotWon(player);
 }
 
-// Marks the stories that a stored player has already seen, according to the levels won.
+// Marks the stories that a stored player has seen, according to the levels won.
 void RememberStories(Player& player) {
     protocol::DialogRecordSerialization begun, ended;
     for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList()) {

@@ -1,6 +1,6 @@
-// The chat server. It has its own port, and admits the players that the login server has confirmed. It keeps the newest
-// lines of each channel and the players that each player has blocked; the client hides their lines. The stored players
-// talk in the public channels, as defined in content/sandbox/chat.csv.
+// The chat server. It admits players whom the login server has confirmed, and keeps the newest lines of each channel.
+// It also keeps the players whom each player has blocked; the client hides their lines. Stored players talk in the
+// public channels, as defined in content/sandbox/chat.csv.
 #include "sandbox/features/chat.h"
 
 #include "base/text.h"
@@ -23,7 +23,7 @@ constexpr size_t kLinesOfHistory = 50;
 constexpr int64_t kSecondsOfTurn = 75;  // the stored players say one line in this time
 constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines added for the time without listeners
 
-// Minimum values for successes that are announced to all players.
+// Successes from these values on are announced to all players.
 constexpr int kNotableRarity = 5;
 constexpr uint32_t kNotableRank = 6, kNotableAscension = 5, kNotableCrewLevel = 16;
 
@@ -103,8 +103,7 @@ void LetPublicTalk(Player& listener, int64_t channelId, int64_t turn) {
                 turn * kSecondsOfTurn);
 }
 
-// Adds the lines that simulated players have said since the last call. They depend only on the time, so this uses no
-// random numbers.
+// Adds the lines that simulated players have said since the last call. They depend only on the time.
 void LetOthersTalk(Player& listener, int64_t channelId) {
     const int64_t now = NowInSeconds() / kSecondsOfTurn;
     const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);
@@ -152,7 +151,7 @@ void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol:
     seat = {guest.connection, {}};
 }
 
-// Lets a player join a channel, and leave the previous channel of the same type.
+// Lets a player join a channel, instead of the previous one of the same type.
 void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
                  protocol::JoinChatChannelAckMsg& answer) {
     const int64_t channelId = request.channel_id();
@@ -166,7 +165,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
     joined.insert(channelId);
 }
 
-// Passes on a player's chat line. The server sets the speaker and the time, and ignores those in the notification.
+// Passes on a player's chat line. The server sets the speaker and the time by itself.
 void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
     Player& player = ChatterOrRefuse(guest);
     if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))

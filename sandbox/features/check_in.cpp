@@ -43,7 +43,7 @@ void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::
     *answer.mutable_checkin_info() = player.Assets().checkin_info();
 }
 
-// Sets the check-ins of a stored player, who has checked in on each day, including today.
+// Gives a stored player check-ins for every day until today.
 void CheckInStoredPlayer(Player& player, const StoredRow& row) {
     for (int day = 0; day <= row.Number("days"); ++day) TakeNextReward(player);
 }

@@ -28,7 +28,7 @@ constexpr size_t kMostRanks = 50;
 
 struct TowerRecord {
     static constexpr char kName[] = "doom_tower";
-    std::map<int, TeamOfShips> bestTeams;  // best team by floor, with the ships as they were in the battle
+    std::map<int, TeamOfShips> bestTeams;  // by floor, with the ships as they were in the battle
     int floorsADay = 0, power = 0;         // only for simulated players (rivals)
     FIELDS(bestTeams, floorsADay, power)
 };
@@ -58,8 +58,8 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// Returns whether a new rotation has begun since the stored one. The stored number can be the later one, if the device
-// has lost its date.
+// Returns whether a new rotation has begun since the stored one, which can be in the future if the device has lost its
+// date.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -81,14 +81,14 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
-// Begins the new rotation for the player and all rivals. It may be due during a day, when the device learns its date.
+// Begins the new rotation for the player and all rivals.
 void BeginRotationOfAllIfDue(Player& player) {
     if (!IsRotationDue(player)) return;
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Clears a stored rotation in the far future, so that the current one begins. The next rotation is kept, because
-// otherwise the climb would end twice: now, and on the first day of that rotation.
+// Clears a stored rotation in the far future, so that the current one begins. Keeps the next one, so that the climb
+// does not end twice: now, and when that rotation begins.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -101,7 +101,7 @@ void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg
 
 // --- Progress
 
-// Returns the player's climb in this difficulty, or null if the player has not begun it.
+// Returns the player's climb in this difficulty, or null if it has not begun.
 const Climb* ClimbOf(Player& player, int difficulty) {
     const auto isOf = [&](const Climb& climb) {
         return climb.lv_statistics_size() > 0 &&
@@ -178,7 +178,7 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// Returns random fragments of a ship, by the rule with the fragments that the client shows for the chamber.
+// Returns fragments of a random kind out of those that the client shows for the chamber.
 Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
     const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
         return row.difficulty == chamber.difficulty &&
@@ -197,8 +197,8 @@ Items LootOf(Player& player, const doomtower_level_raw& level) {
     return loot;
 }
 
-// Grants a floor's rewards. The client shows them as the tower's own loot, except for the fragments of a hidden
-// chamber, which come in a box.
+// Grants a floor's rewards. The client shows them as the tower's own loot, except for a hidden chamber's fragments,
+// which come in a box.
 void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsClearDoomTower;
     if (!IsSpecial(level)) GrantLoot(player, LootOf(player, level), kSource, false, shown);
@@ -216,8 +216,8 @@ FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, cons
     return RecordFloor(player, level, seconds, rounds);
 }
 
-// Ends a battle in the tower. Ships gain no experience. If another tower has opened since the battle began, the player
-// gets the loot, but no progress in the new tower.
+// Ends a battle in the tower. Ships gain no experience. If another tower has opened meanwhile, the player gets loot,
+// but no progress.
 void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
                  protocol::ChallengeDoomTowerFinishAckMsg& answer) {
     const FloorUnderWay battle = std::exchange(player.Record<FloorUnderWay>(), {});

@@ -1,4 +1,4 @@
-// The novices' expedition: a chain of levels that open one after the other, each with a reward for the first victory.
+// The novices' expedition: levels that open one after the other, each with a reward for the first victory.
 #include "base/entries.h"
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
@@ -15,7 +15,7 @@ using WonLevel = protocol::CampaignStatisticsInfo;
 
 protocol::CampaignRecord& ExpeditionOf(Player& player) { return *player.Assets().mutable_rookie_campaign_record(); }
 
-// Returns the player's record of a level, or null if the player has not won the level.
+// Returns the player's record of a level, or null if they have not won it.
 WonLevel* WonLevelOf(Player& player, int levelId) {
     auto& records = *ExpeditionOf(player).mutable_campaign_statistics();
     return FindEntry(records, static_cast<uint32_t>(levelId), &WonLevel::campaign_id);

@@ -1,5 +1,5 @@
-// Bosses of the fleets. A fleet has one for each difficulty, and new ones every few days; damage lasts until then.
-// Simulated members attack too, at times generated from their ids; their attacks are caught up at the next request.
+// Bosses of the fleets: one for each difficulty, and new ones every few days. Simulated members attack too; their
+// attacks are calculated at the next request.
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_boss_reward_raw.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
@@ -29,9 +29,9 @@ struct Boss {
 };
 
 struct Hunt {
-    int64_t period = 0;        // number of the period; 0 before the first one
+    int64_t period = 0;        // 0 before the first one
     uint32_t foughtUntil = 0;  // time until which simulated members have attacked
-    int reached = 1;           // the highest difficulty that the fleet may attack
+    int reached = 1;           // highest difficulty that the fleet may attack
     std::map<int, Boss> bosses;
     FIELDS(period, foughtUntil, reached, bosses)
 };
@@ -87,8 +87,7 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
-// Returns the boss that simulated members attack: the easiest one that is not beaten yet, or the hardest that the fleet
-// may attack.
+// Returns the boss that simulated members attack: the easiest unbeaten one, or the hardest that the fleet may attack.
 int TargetOfMembers(const Hunt& hunt) {
     for (const auto& [difficulty, boss] : hunt.bosses)
         if (difficulty < hunt.reached && boss.hp > 0) return difficulty;
@@ -120,8 +119,8 @@ void AddAward(Player& player, int difficulty, uint64_t damage) {
     award.set_dmg(damage);
 }
 
-// Gives players the rewards for bosses that are gone. Covers all fleets, since a player may have changed fleets after
-// the attack.
+// Rewards players for attacks on bosses that are gone. Covers all fleets, because a player may have changed fleets
+// since.
 void AwardForPastBosses(World& world) {
     for (auto& [fleetId, hunt] : world.Record<Hunts>().byFleet) {
         if (hunt.period == PeriodOf(Today())) continue;
@@ -132,7 +131,7 @@ void AwardForPastBosses(World& world) {
     }
 }
 
-// Adjusts the fleet's bosses to the tables, which may contain other or weaker bosses after an update.
+// Adjusts the fleet's bosses to the tables, which an update may have changed.
 void FollowTables(Hunt& hunt) {
     std::erase_if(hunt.bosses, [](const auto& entry) { return !fleet_boss_raw::GetData(entry.first); });
     for (const fleet_boss_raw* row : fleet_boss_raw::GetDataList()) {
@@ -216,8 +215,8 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     answer.set_boss_hp(static_cast<int64_t>(hunt.bosses.at(row.id).hp));
 }
 
-// Ends an attack. If the boss is gone or the player has left the fleet, the boss takes no damage and the player's
-// reward box is available at once.
+// Ends an attack. If the boss is gone or the player has left the fleet, the boss takes no damage and the reward box is
+// available at once.
 void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg& request,
                   protocol::ChallengeFleetBossFinishAckMsg&) {
     const AttackOnBoss attack = std::exchange(player.Record<AttackOnBoss>(), {});
@@ -260,7 +259,7 @@ void DropAwardsWithoutBoss(Player& player) {
     DropWhereRowIsGone<fleet_boss_raw>(player.Record<BossAwards>().waiting, &protocol::FleetBossAward::boss_lv);
 }
 
-// Ignores the online time that the client reports, because the server already knows it.
+// Ignores the online time that the client reports, because the server knows it.
 void HearOnlineTime(Player&, const protocol::ClientCalcOnlineTimeNtfMsg&) {}
 
 GATHERED(Handlers& handlers) {

@@ -1,5 +1,5 @@
-// The forge rolls crews of a recipe's set by its rule. Each charm fixes one property instead of rolling it: its
-// "option" is the stars, the post or a minor attribute. A charm for rarity has its own weights.
+// The forge rolls crews by a recipe's rule. Each charm fixes one property: its "option" is the stars, the post or a
+// minor attribute. A charm for rarity only changes the probabilities.
 #include <set>
 
 #include "config/crew_generation_raw.h"
@@ -45,8 +45,7 @@ void ApplyCharm(Casting& casting, const forge_charm_info_raw& charm) {
     }
 }
 
-// Replaces the crew's first minor attribute by this one. Does nothing if the crew has no minor attributes, or already
-// has this one as a main attribute.
+// Replaces the crew's first minor attribute. Does nothing if it has none, or already has this one as a main attribute.
 void GiveMinorAttribute(protocol::CrewInfo& crew, int type) {
     const auto* minor = crews_attr_minor_raw::GetFirstDataIf(
         [&](const auto& row) { return row.type == type && row.star == KindOf(crew).star; });

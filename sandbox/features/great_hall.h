@@ -3,6 +3,6 @@
 
 namespace sandbox {
 
-struct UpgradedGreatHall {};  // the player has raised one track by one level
+struct UpgradedGreatHall {};  // by one level of one track
 
 }  // namespace sandbox

@@ -27,13 +27,13 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // seconds; the other fields belong to the date of this time
+    int64_t countedUntil = 0;  // in seconds; the other fields belong to its date
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)
 };
 
-// Sends the rewards that were earned on a past day but not taken.
+// Mails the rewards of a past day that the player has not taken.
 void MailForgottenGifts(Player& player, const TimeOnline& online) {
     Items left;
     for (const online_reward_raw* reward : online_reward_raw::GetDataList()) {
@@ -55,8 +55,8 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Counts the player's time online. Only every 30 seconds, because each count is saved. Time without a connection
-// doesn't count, nor do days without the game.
+// Counts the player's time online, without interruptions of the connection. Only every 30 seconds, because each count
+// is saved.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
     const bool isThere = player.connection && player.connection->IsOpen() && !IsDayOver();
@@ -83,7 +83,7 @@ void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& re
     else GrantToTemporaryBag(player, reward.reward_in_temp_bag);
 }
 
-// Marks a stored player with a sufficient level as already asked for a rating of the game.
+// Marks stored players with a sufficient level as already asked for a rating of the game.
 void SetStoredRating(Player& player, const StoredRow& row) {
     if (row.Number("level", 1) >= 12) player.Assets().mutable_achievement_task_info()->set_game_rank(true);
 }

@@ -25,8 +25,7 @@ namespace {
 using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
-// Seconds until an expired mail is deleted. Rewards are kept longer, in case the mail only expired because the device's
-// clock was ahead.
+// Seconds until an expired mail is deleted. Rewards are kept longer, in case the device's clock was ahead.
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
 
@@ -37,8 +36,7 @@ struct Mailbox {
     std::vector<Mail> mails;  // newest first; texts are stored as keys followed by their arguments
     uint64_t lastId = 0;
 
-    // By tab, the id of the last mail on each page that the client has loaded. The next page begins after it, so that
-    // no mails are skipped if others were deleted in the meantime.
+    // By tab: the id of the last mail on each loaded page. The next page begins after it, even if mails were deleted.
     std::map<int, std::vector<uint64_t>> pageEnds;
 
     FIELDS(mails, lastId, pageEnds)
@@ -56,7 +54,7 @@ bool HasUnclaimed(const Mail& mail) {
 
 bool HoldsReward(const Mail& mail) { return HasUnclaimed(mail) && !IsExpired(mail); }
 
-// Returns whether the client's red dots count the mail: if it is unread or has a reward to claim, and has not expired.
+// Returns whether the client's red dots count the mail: it has not expired, and is unread or has a reward to claim.
 bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
 
 Items RewardOf(const Mail& mail) {
@@ -77,8 +75,8 @@ std::string InWords(const std::string& keyAndArguments) {
     return FormatArgs(words, arguments);
 }
 
-// Replaces text keys by texts, which the client shows as they are sent. Marks expired mails as read, because the client
-// shows a dot beside unread ones.
+// Replaces text keys by texts, because the client shows them as sent. Marks expired mails as read, so that they get no
+// red dot.
 Mail InWords(Mail mail) {
     auto& brief = *mail.mutable_mail_brief();
     if (IsExpired(mail)) brief.set_is_read(true);
@@ -148,8 +146,8 @@ void CountWaitingMails(Player& player, const protocol::UnreadMailNumReqMsg&, pro
                                                   [](const Mail* mail) { return Waits(*mail); }));
 }
 
-// Sends the numbers for the client's red dots. The client only subtracts each read mail from its own count, even if the
-// mail still has a reward to claim.
+// Sends the numbers for the client's red dots. The client's own count is wrong if a read mail still has a reward to
+// claim.
 void TellWaitingMails(Player& player) {
     protocol::UnreadMailNumAckMsg counts;
     CountWaitingMails(player, {}, counts);
@@ -191,7 +189,7 @@ void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request
     Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last, because this may send more mail
 }
 
-// Claims the rewards of all mails, except those with a link: these are claimed individually, after opening the link.
+// Claims the rewards of all mails, except those with a link: they are claimed one by one, after opening it.
 void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMsg& request,
                    protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
@@ -208,7 +206,7 @@ void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMs
     Grant(player, reward, protocol::IcsOnekeyGetMailAttachments);
 }
 
-// Deletes a mail, even with an unclaimed reward, because the client has asked for confirmation.
+// Deletes a mail, even with an unclaimed reward, because the player has confirmed it.
 void DeleteMail(Player& player, const protocol::DelMailReqMsg& request, protocol::DelMailAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
@@ -229,7 +227,7 @@ void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, lette
 
 void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, letter::Forgotten, left.items); }
 
-// Deletes old mails. This only happens at login, because there is no notification for it.
+// Deletes old mails. Only at login, because there is no notification for it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
     std::erase_if(mails, [](const Mail& mail) {

@@ -34,12 +34,11 @@ enum Row : int {
 };
 }
 
-// Sends a mail with the contents of its row and these items. The arguments replace {0}, {1}, … in the title and the
-// text; names to be translated by the client have a tag, as in [loc]LOC_RAID_RANK_1[/loc].
+// Sends a mail with the contents of its row and these items. The arguments replace {0}, {1}, … in its texts. The client
+// translates names with a tag: [loc]LOC_RAID_RANK_1[/loc].
 void SendMail(Player& player, int rowId, const Items& items = {}, const std::vector<std::string>& arguments = {});
 
-// Returns the last argument of mails about something that has ended, which tells whether the mail contains rewards that
-// were not taken.
+// Returns the last argument for mails about something that ended: whether they contain rewards that were not taken.
 std::string WhetherLeft(const Items& left);
 
 }  // namespace sandbox

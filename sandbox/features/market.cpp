@@ -1,4 +1,4 @@
-// The market: draws goods for its slots every few hours, and whenever the player pays for it with money or an advert.
+// The market: draws new goods every few hours, and when the player pays with money or an advert.
 #include "base/entries.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
@@ -66,8 +66,7 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// Draws new goods for the market. The rules guarantee some goods of a group; the others are random. No good appears
-// twice.
+// Draws new goods for the market, each at most once. The rules guarantee some goods of a group; the others are random.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;

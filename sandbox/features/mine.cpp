@@ -14,7 +14,7 @@ struct MineHabits {
     FIELDS(collectsDaily)
 };
 
-// Returns how many seconds the mine has produced. It stops when its store is full.
+// Returns how many seconds the mine has produced, until now or until its store was full.
 int64_t SecondsDug(const protocol::BuildingMineInfo& mine, const mine_info_raw& level) {
     return std::clamp<int64_t>(int64_t{NowInSeconds()} - mine.calc_begin_time(), 0,
                                int64_t{level.capacity} * level.production);
@@ -32,7 +32,7 @@ void CollectFromMine(Player& player, const protocol::BuildingMineCollectReqMsg&,
     answer.set_collect_num(seconds / level.production);
 }
 
-// Raises the mine's level, and builds the mine with the first one. The store keeps its contents.
+// Raises the mine's level, or builds the mine. The store keeps its contents.
 void UpgradeMine(Player& player, const protocol::BuildingMineLvUpReqMsg&, protocol::BuildingMineLvUpAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysMine);
     auto& mine = *player.Assets().mutable_building_mine_info();
@@ -65,7 +65,7 @@ void SetStoredMine(Player& player, const StoredRow& row) {
     player.Record<MineHabits>().collectsDaily = row.Number("collects_daily");
 }
 
-// Replaces an unknown level by the highest known one below it, so that the player can still collect.
+// Replaces a level that the tables lack by the highest one below it, so that the player can still collect.
 void LowerUnknownMine(Player& player) {
     uint32_t level = player.Assets().building_mine_info().lv();
     if (level == 0 || !IsRowGone<mine_info_raw>(level)) return;

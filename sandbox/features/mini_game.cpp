@@ -1,6 +1,5 @@
-// The player's progress in the mini-games: one level after the other, with a reward for each, and further ones for many
-// levels of a chapter. Some levels are played; others are tasks, whose counts are stored with those that the client
-// reports.
+// Progress in the mini-games: one level after the other, with rewards for levels and chapters. Some levels are played;
+// others are tasks.
 #include "base/entries.h"
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"

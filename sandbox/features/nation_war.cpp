@@ -1,5 +1,5 @@
-// The nation war: each nation is open on certain days, and only for its own ships. A victory costs some of its keys,
-// which are restored on the next day. The stars of all nations are added up for rewards.
+// The nation war: each nation is open on certain days, for its own ships only. A victory costs keys, which are restored
+// on the next day. The stars of all nations together earn rewards.
 #include "base/entries.h"
 #include "config/nation_war_info_raw.h"
 #include "config/nation_war_level_raw.h"
@@ -76,8 +76,8 @@ void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint3
 
 // --- Keys
 
-// Sets the number of the nation's keys. Notifies the client after the answer, because the client has subtracted the
-// keys by itself by then.
+// Sets the number of the nation's keys. Notifies the client after the answer, because the client subtracts keys by
+// itself until then.
 void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
     record.set_times(keys);
     protocol::NationKeyChangeNtfMsg notice;
@@ -178,7 +178,7 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
-        // A victory costs keys only if the battle began today: unused keys of an earlier day have already expired.
+        // A victory costs keys only on the day when the battle began, because unused keys expire.
         const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;
         SetKeys(player, record, std::max(static_cast<int>(record.times()) - (isOfToday ? level.energy_cost : 0), 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});
@@ -239,7 +239,7 @@ GATHERED(Handlers& handlers) {
     handlers.AddStoredRows("nation_war", AddStoredFronts);
 }
 
-// Returns whether the target counts battles against this nation. Its parameter int_param1 is the nation, or 0 for any.
+// Returns whether the target counts battles against this nation. Its int_param1 is the nation, or 0 for any.
 bool Asks(const task_target_raw& target, int nationId) {
     return target.int_param1 == 0 || target.int_param1 == nationId;
 }

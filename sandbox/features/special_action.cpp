@@ -1,5 +1,5 @@
-// Special actions: open on certain days, or for a day that the player buys; limited ones while their activity runs.
-// Their levels open one after the other, cost orders, and give loot, scrolls and crews.
+// Special actions are open on certain days, on a day that the player buys, or during an activity. Levels open one after
+// the other, cost orders, and give loot, scrolls and crews.
 #include "base/entries.h"
 #include "config/activity_limit_time_special_action_raw.h"
 #include "config/crews_info_raw.h"
@@ -44,7 +44,7 @@ protocol::SpecialActionLvRecord& RecordOfAction(Player& player, int actionId) {
                 .mutable_lv_record();
 }
 
-// Returns the player's record of the level, or null if the player has not won it.
+// Returns the player's record of the level, or null if they have not won it.
 ActionLevelRecord* RecordOfLevel(Player& player, const special_action_level_raw& level) {
     auto& levels = *RecordOfAction(player, level.campaign).mutable_lv_statistics();
     return FindEntry(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
@@ -81,7 +81,7 @@ bool IsOpenToday(Player& player, const special_action_info_raw& action) {
     return OpeningOf(action, {player.data.create_time(), BoughtDayOf(player, action.id)}, NowInSeconds(), 0).isOpen;
 }
 
-// Returns the published configuration of one of the player's running activities, if that activity is about this action.
+// Returns the published configuration of the player's running activity about this action, if there is one.
 template <class List, class Field>
 auto RunningOffer(Player& player, protocol::ActivityType type, Field field, int actionId) {
     for (const protocol::ActivityInfo* activity : RunningActivities(player, type))
@@ -162,7 +162,7 @@ void StartLevel(Player& player, const protocol::ChallengeSpecaiActionStartReqMsg
 
 bool IsScroll(int itemId) { return itemId >= kFirstMasteryScroll && itemId < kFirstMasteryScroll + 3; }
 
-// Gives the scrolls to a random one of the ships that still need scrolls of this kind.
+// Gives the scrolls to a random ship that still needs scrolls of this kind.
 void GiveScrolls(Player& player, const std::vector<uint32_t>& ships, int itemId, int count,
                  protocol::BattleDropsShowInfo::DropNatureScorll& shown) {
     std::vector<protocol::ShipInfo*> students;
@@ -205,7 +205,7 @@ void DropScrolls(Player& player, const special_action_level_raw& level, const st
     if (found.scroll_cnt() != 0) *shown.mutable_drop_nature_scroll() = found;
 }
 
-// Grants the crews that a victory drops. They are more likely while an activity (a drop fever) for this action runs.
+// Grants the crews that a victory drops. They are more likely during an activity (a drop fever) for this action.
 void DropCrews(Player& player, const special_action_level_raw& level, int rate, protocol::BattleDropsShowInfo& shown) {
     const auto& action = RowOrRefuse<special_action_info_raw>(level.campaign);
     if (action.drop_crew_set_type.empty()) return;

@@ -39,8 +39,7 @@ void Game::Launch() {
     if (mSandbox) WatchDisk();
 }
 
-// Informs the player when the disk is full. The sandbox answers no requests until it can save again, so only the client
-// can do this.
+// Tells the player when the disk is full. The sandbox cannot do this, because it answers no requests until it can save.
 void Game::WatchDisk() {
     constexpr double kBetweenLooks = 1;  // seconds
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Game::WatchDisk));

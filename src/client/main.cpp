@@ -44,8 +44,8 @@ std::string Settings(const Options& options) {
     return lines;
 }
 
-// Stored players were once played in the player's own folder. Moves the last of them to a separate folder, so that
-// plain ./run opens the player's own game again (AccountServer::CheckLogin).
+// Older versions kept stored players' games in the player's own folder. Copies the last one to its separate folder,
+// because the next login returns to the player's own account (AccountServer::CheckLogin).
 void MoveOutStoredPlayer(const std::filesystem::path& own) {
     const std::string id = ReadFile(own / "local_player").value_or("");  // contains a checksum and the account
     const std::string account = id.substr(id.find(' ') + 1);
@@ -65,7 +65,7 @@ void ChooseFolders(const Options& options) {
     folders.temporary = folders.writable / "temporary";
 }
 
-// One run of the client, from its first line in the log to the end of its singletons. Returns false after an exception.
+// Runs the client once, with its log and singletons. Returns false after an exception.
 bool Run(const Options& options, const std::function<void()>& play) {
     ChooseFolders(options);
     const FolderLock lock(Folders::Instance().writable);

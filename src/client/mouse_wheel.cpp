@@ -62,8 +62,8 @@ void MouseWheel::GiveWay() {
     Lift();
 }
 
-// The simulated fingers stay close to the pointer, so that both touch the same object. They move between frames, like
-// real ones, because scenes would miss changes after their update.
+// Simulates two fingers close to the pointer, so that both touch the same object. They move between frames, because
+// scenes would miss changes after their update.
 Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
     mCenter = pointer;

@@ -65,7 +65,7 @@ void HandleKey(SDL_Keycode code) {
 }  // namespace
 
 Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise composed text is cut after 31 bytes
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // prevents composed text from being cut after 31 bytes
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", "brasswake", 0);
     SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", "brasswake", 0);
     std::signal(SIGHUP, [](int) { isHungUp = 1; });
@@ -93,7 +93,7 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     });
     ui::Stage::Instance().onKeyboardNeeded.Add(
         this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
-    SDL_StopTextInput();  // otherwise an input method takes the keys even without an input field
+    SDL_StopTextInput();  // prevents an input method from taking keys without an input field
     Clipboard::Instance().readSystem = Guard(this, [] { return SystemClipboard(); });
     Clipboard::Instance().writeSystem =
         Guard(this, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });

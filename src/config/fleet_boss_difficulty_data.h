@@ -30,7 +30,7 @@ struct FleetBossDifficultyData {
     void UpdateLastBossRewards(const protocol::FleetBossAward& award) { LastBossRewards.push_back({award}); }
     bool HasRewards() const { return !LastBossRewards.empty(); }
     bool CanClaimReward() const;
-    bool NeedUpdateRankInfo() const;  // true if they are older than ten minutes
+    bool NeedUpdateRankInfo() const;  // true if the ranks are older than ten minutes
     void SetDirty() { LastRankUpdateTime = 0; }
 
     const fleet_boss_raw* RawData;

@@ -48,7 +48,7 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
 
     bool IsHighRarity() const;
 
-    // Without gaps, because the server uses indices into this list.
+    // Returns the skills without gaps, because the server uses indices into this list.
     const std::vector<skill_info_raw*>& GetSkills();
 
     // From columns such as trait_3 and cost_rank_3, for rank 3. The table may have none.

@@ -32,7 +32,7 @@ struct Found {
 
 Found LookUp(const std::string& host, int port) {
     addrinfo hints{};
-    hints.ai_socktype = SOCK_STREAM;  // any single type, otherwise each address is listed once per type
+    hints.ai_socktype = SOCK_STREAM;  // any single type, so that each address is listed only once
     addrinfo* list = nullptr;
     Found found{getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list), {}};
     if (found.error != 0) return found;

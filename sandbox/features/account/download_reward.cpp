@@ -1,4 +1,4 @@
-// The reward for downloading all ships to the device. Only the client knows whether it has; the reward is paid once.
+// The one-time reward for downloading all ships to the device, which only the client can check.
 #include "config/assetes_loading_reward_raw.h"
 #include "items/common_item_data.h"
 #include "items/item_list.h"

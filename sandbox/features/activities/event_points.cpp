@@ -1,4 +1,4 @@
-// Points for players' actions: events and the ship road each have a table for the same four ways to earn them.
+// Calculates the points that players' actions earn for events and for the ship road.
 #include "sandbox/features/activities/event_points.h"
 
 #include "config/activity_points_crew_upgrade_raw.h"

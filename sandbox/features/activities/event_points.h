@@ -1,14 +1,14 @@
-// The deed (see books/deeds.h) of earning points for events. The points events and the ship road listen only to it.
+// The deed (see books/deeds.h) of earning points for events and the ship road.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"
 
 namespace sandbox {
 
-struct EarnedEventPoints {  // a deed (see books/deeds.h)
+struct EarnedEventPoints {
     protocol::ActivityShipRoadAwadPointType way;
-    int64_t inEvents;   // points for the event with this way to earn them
-    int64_t onTheRoad;  // points for ship roads that include this way in their targets
+    int64_t inEvents;   // points for the event that counts this way to earn them
+    int64_t onTheRoad;  // points for ship roads that count this way
 };
 
 }  // namespace sandbox

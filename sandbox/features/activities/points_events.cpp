@@ -1,5 +1,5 @@
-// Events in which players earn points and get rewards at certain totals: one event for each way to earn points, and the
-// nation month, which counts victories in special actions.
+// Events in which points earn rewards. Each counts one way to earn points; the nation month counts victories in special
+// actions.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
 #include "framework/text/number_text.h"
@@ -76,7 +76,7 @@ int64_t PointsOfLevel(int levelId) {
     return 0;
 }
 
-// Returns the percentage of the normal points. Each ship of the nation increases it, depending on the ship's stars.
+// Returns the percentage of the normal points. Each ship of the nation increases it, depending on its stars.
 int64_t PercentOfTeam(Player& player, uint32_t nation) {
     int64_t percent = 100;
     for (const uint32_t id : ShipsOfLastBattle(player)) {

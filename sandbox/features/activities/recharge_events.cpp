@@ -1,5 +1,4 @@
-// Rewards for spending real money: for the total since the event began, or for each day with enough spending. Amounts
-// are in cents.
+// Rewards for spending real money: for the total, or for each day with enough spending. Amounts are in cents.
 #include "framework/text/number_text.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -47,8 +46,7 @@ void CountForSums(Player& player, const PaidMoney& paid) {
     if (notice.infos_size() > 0) player.Send(notice);
 }
 
-// Counts money towards the next of the event's days. A day is completed by spending enough on one date, and each date
-// completes at most one day.
+// Counts money towards the event's next day. Spending enough on one date completes one day, never more.
 void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
                  const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
     if (!IsOfThisDate(detail.last_recharge_time())) detail.set_total_value(0);

@@ -48,8 +48,7 @@ void UpdateActivities(Player& player) {
     if (news.activitys_size() > 0) player.Send(news);
 }
 
-// Ends activities that begin in the future, because the device's clock was ahead. They would prevent the current rounds
-// from starting.
+// Ends activities that begin in the future because the device's clock was ahead: they would block the current rounds.
 void EndRoundsToCome(Player& player) {
     player.data.set_create_time(std::min(player.data.create_time(), NowInSeconds()));
     for (protocol::ActivityInfo& activity : ActivitiesOf(player))
@@ -64,7 +63,7 @@ void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
     *answer.mutable_activity_assets() = activities;
 }
 
-// Moves a stored player's registration into the past, because some activities depend on its date.
+// Moves a stored player's registration into the past, because some activities depend on it.
 void SetStoredAge(Player& player, const StoredRow& row) {
     player.data.set_create_time(player.data.create_time() - row.Number("days") * kSecondsOfDay);
 }

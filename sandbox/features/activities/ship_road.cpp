@@ -1,5 +1,5 @@
-// The ship road: points and keys open the positions on a map, each after one of those that lead to it. At the end of
-// the road, the remaining points and keys open as many positions as possible, and the rewards are mailed.
+// The ship road: points and keys open the positions on a map, each after one that leads to it. At the end, the
+// remaining ones are spent automatically, and the rewards are mailed.
 #include "config/item_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -22,7 +22,7 @@ std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
 }
 
-// Tells the client the new points. The client shows their sum at the first end notification; further ones show nothing.
+// Sends the new points. The client adds up all such notifications, and shows the sum at the first end notification.
 void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
               protocol::ActivityShipRoadAwadPointSrcType source) {
     const ActivityShipRoadDetail& road = activity.activity_body().ship_road_detail();
@@ -58,8 +58,7 @@ void CountForRoad(Player& player, const EarnedEventPoints& earned) {
             AddPointsToRoad(player, *activity, earned.onTheRoad, protocol::AsraptSrcNormal);
 }
 
-// Adds points or keys that the player has received as items, such as those in bundles. They count until the end of the
-// road.
+// Adds points or keys that the player has received as items.
 void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
     for (auto& activity : ActivitiesOf(player)) {
         const PlannedActivity* plan = Published().Find(activity.activity_head().activity_id());
@@ -141,7 +140,7 @@ void BeginRoad(Player&, const GotActivity& got) {
                                                                                               : 0);
 }
 
-// Returns null if the player can pay for none of the reachable positions.
+// Returns null if the player cannot pay for any reachable position.
 const ShipRoadActivityInfoRewardRaw* NextPosition(const ActivityShipRoadDetail& road,
                                                   const protocol::ShipRoadActivityInfoConfig& config) {
     for (const ShipRoadActivityInfoRewardRaw& position : config.reward_data()) {

@@ -1,4 +1,4 @@
-// Deeds (books/deeds.h) about crews, which are passed in their new state.
+// Deeds (books/deeds.h) about crews, with their new state.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"
@@ -10,7 +10,7 @@ struct PostedCrew {
     uint32_t shipId;
 };
 
-struct RaisedCrewLevel {  // the crew has gained one level
+struct RaisedCrewLevel {  // by one level
     const protocol::CrewInfo& crew;
 };
 

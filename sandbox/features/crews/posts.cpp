@@ -66,8 +66,7 @@ void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& reque
     PostCrew(player, request.dst_ship_id(), crew);
 }
 
-// Sells crews without notifications: the client removes them from its bag when it gets the answer, and needs them until
-// then to know which list to redraw.
+// Sells crews without notifications: the client needs them in its bag until the answer, to know which list to redraw.
 void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
     Items proceeds;
     auto& bag = *player.Assets().mutable_crews()->mutable_crews();

@@ -1,5 +1,5 @@
-// Crews gain levels and expertise. The number of failures before the next success at each level is rolled in advance
-// and sent to the client, which plays the attempts by itself. Each attempt must be paid for.
+// Crews gain levels and expertise. The server rolls in advance how many attempts will fail at each level, and the
+// client plays them. The player pays for each.
 #include "base/entries.h"
 #include "config/change_attributes_raw.h"
 #include "config/crew_enchant_info_raw.h"
@@ -47,7 +47,7 @@ void KeepCrew(Player& player, uint32_t shipId, const protocol::CrewInfo& crew) {
     else PutAboard(player, shipId, crew);
 }
 
-// Raises a crew by at least one level, and continues up to the target level as long as the player can pay.
+// Raises a crew by at least one level, and up to the target level as long as the player can pay.
 template <class Request, class Answer>
 void Climb(Player& player, const Request& request, int64_t target, protocol::ItemChgSource source, Answer& answer) {
     protocol::CrewInfo crew = CrewOrRefuse(player, request.ship_id(), request.id());
@@ -87,7 +87,7 @@ void LevelUpCrewQuickly(Player& player, const protocol::CrewQuickLvUpReqMsg& req
     Climb(player, request, request.lv(), protocol::IcsCrewQuickLvups, answer);
 }
 
-// Takes the price of failed attempts, when the player has stopped before the successful one.
+// Takes the price of failed attempts, if the player has stopped before a successful one.
 void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, protocol::CrewLvUpFailAckMsg& answer) {
     const auto& kind = RowOrRefuse<crews_info_raw>(request.crew_cfg_id(), protocol::RcCrewCfgId);
     const Item price = PriceOfAttempts(kind, request.lv(), request.fail_times());
@@ -99,7 +99,7 @@ void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, 
     *answer.mutable_fail_info() = failures;
 }
 
-// Keeps the better of the current and the rolled value for this attribute. Returns whether it is the rolled one.
+// Keeps the better of the current and the rolled value. Returns whether it is the rolled one.
 bool KeepBetterExpertise(protocol::CrewInfo& crew, const crew_enchant_info_raw& expertise, int rolled) {
     auto& known = *crew.mutable_enchant_infos();
     const auto old = std::ranges::find(known, expertise.attr_type, [](const protocol::CrewEnchantInfo& info) {

@@ -14,8 +14,7 @@ int64_t CountOfAchievement(const Fleet& fleet, int id) {
     return found == all.end() ? 0 : found->achievement_task_progress();
 }
 
-// Counts a player's action for the achievements of the player's fleet. All levels of an achievement count the same
-// actions.
+// Counts a player's action for their fleet's achievements. All levels of an achievement count the same actions.
 void CountForAchievements(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;

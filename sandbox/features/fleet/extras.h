@@ -1,5 +1,5 @@
 // Extras: simulated captains who fill the fleets and look like players. They are not stored, but generated from their
-// ids like the robots of the raids.
+// ids.
 #pragma once
 
 #include <cstdint>
@@ -14,8 +14,8 @@ class World;
 uint64_t IdOfExtra(int fleetId, int band, int number);  // the band, a row of pvp_robot_info, determines the strength
 bool IsExtra(uint64_t id);
 int PowerOfExtra(uint64_t id);
-int StarsOfExtra(uint64_t id, int64_t day);  // stars that the extra has earned for its fleet on this day
-uint32_t LastSeen(uint64_t id);              // time in seconds; the current time if the extra is online
+int StarsOfExtra(uint64_t id, int64_t day);  // earned for the fleet on this day
+uint32_t LastSeen(uint64_t id);              // in seconds; the current time if the extra is online
 
 std::optional<protocol::PlayerCardInfo> CardOfExtra(World& world, uint64_t id);
 

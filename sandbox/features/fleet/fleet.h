@@ -1,4 +1,4 @@
-// Fleets: declarations shared by the files of this folder. Members are players and extras (extras.h).
+// Fleets: declarations shared by this folder. Members are players and extras (extras.h).
 #pragma once
 
 #include <set>
@@ -14,10 +14,10 @@ namespace sandbox {
 
 using FleetMember = protocol::FleetMemberInfo;  // contains id, position, and when the member last led the fleet
 
-// A player's tasks for the fleet today. They are stored with the player, so that changing fleets does not restart them.
+// A player's tasks for the fleet today. Stored with the player, so that changing fleets does not restart them.
 struct FleetDuty {
     static constexpr char kName[] = "fleet_duty";
-    protocol::FleetMemberActivity activity;  // today's tasks
+    protocol::FleetMemberActivity activity;
     uint32_t lastCheckIn = 0;
     bool hasClaimed = false;  // whether the player has claimed today's chest
     FIELDS(activity, lastCheckIn, hasClaimed)
@@ -44,7 +44,7 @@ Fleet* FindFleet(World& world, int64_t id);
 Fleet* FleetOf(Player& player);
 Fleet* FleetOfMember(World& world, uint64_t id);
 
-// These functions refuse the request with a code that makes the client show the reason.
+// These refuse the request with a code for which the client shows the reason.
 Fleet& FleetOrRefuse(World& world, int64_t id);
 Fleet& OwnFleetOrRefuse(Player& player, bool fleet_authority_raw::*right);
 FleetMember& MemberOrRefuse(Fleet& fleet, uint64_t playerId);
@@ -66,7 +66,7 @@ void PutFleetOnCard(Fleet& fleet, uint64_t playerId, protocol::PlayerBriefInfo& 
 
 // --- Membership. These functions notify the affected players.
 Fleet& NewFleet(World& world);
-void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position);  // leaves an old fleet
+void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position);
 void Leave(World& world, Fleet& fleet, uint64_t playerId);
 void SetPosition(World& world, FleetMember& member, protocol::FleetPositionInfo position);
 void TellOfApplications(World& world, Fleet& fleet);  // notifies the fleet's officers
@@ -83,7 +83,7 @@ void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accep
 void BeginDayOfFleet(Fleet& fleet);
 void AddStars(Fleet& fleet, int64_t day, int count);
 protocol::FleetMemberActivity ActivityOf(World& world, const Fleet& fleet, uint64_t memberId);
-void MailUnclaimedChest(Player& player, const Fleet& fleet);  // mails today's chest if the player has not claimed it
+void MailUnclaimedChest(Player& player, const Fleet& fleet);
 
 void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 

@@ -216,7 +216,7 @@ void PutFleetOnCard(Fleet& fleet, uint64_t playerId, protocol::PlayerBriefInfo& 
     brief.set_fleet_pos(static_cast<protocol::FleetPositionInfo>(member->pos()));
 }
 
-// Adds a player to a fleet, and deletes the player's applications to all fleets.
+// Moves a player to a fleet, and deletes their applications to all fleets.
 void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position) {
     for (auto& [id, other] : AllFleets(world)) DropApplication(other, playerId);
     Player* player = world.FindPlayer(playerId);

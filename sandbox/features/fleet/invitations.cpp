@@ -29,8 +29,7 @@ void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateIn
         if (Player* player = world.FindPlayer(member.player_id())) player->Send(toOfficers);
 }
 
-// Withdraws an invitation. The client requests this like a new invitation, since a player can have only one open
-// invitation of a fleet.
+// Withdraws an invitation. The client requests this like a new one, because a player can have only one from each fleet.
 void Withdraw(World& world, Fleet& fleet, protocol::FleetInviateInfo& invitation) {
     invitation.set_inviate_ts(0);
     TellOfInvitation(world, fleet, invitation);

@@ -1,4 +1,4 @@
-// The ways into a fleet: founding one, joining directly, and applications, which the fleet's officers answer.
+// The ways into a fleet: founding one, joining directly, and applying to its officers.
 #include "base/letters.h"
 #include "config/language_raw.h"
 #include "config/system_config.h"
@@ -12,7 +12,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // time until removed members may return
+constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // until removed members may return
 
 void CreateFleet(Player& player, const protocol::CreateFleetReqMsg& request, protocol::CreateFleetAckMsg&) {
     RefuseUnlessOpen(player, protocol::SysFleet);
@@ -96,8 +96,7 @@ void LoadApplications(Player& player, const protocol::LoadFleetApplyInfoReqMsg&,
     for (const auto& application : fleet.applications) *answer.mutable_apply_info()->add_records() = application;
 }
 
-// Sends officers the number of applications. All members' clients request it, but only officers can handle
-// applications.
+// Sends officers the number of applications. All members' clients request it, but only officers can answer them.
 void CountApplications(Player& player, const protocol::QueryFleetApplyInfoCntReqMsg& request,
                        protocol::QueryFleetApplyInfoCntAckMsg& answer) {
     Fleet* fleet = FleetOf(player);

@@ -66,7 +66,7 @@ void QueryDetails(Player& player, const protocol::QueryFleetDetailInfoReqMsg& re
     *answer.mutable_fleet() = Describe(player.world, FleetOrRefuse(player.world, request.fleet_id()));
 }
 
-// Describes the requested fleets, without those that no longer exist.
+// Describes those of the requested fleets that still exist.
 void QueryBriefly(Player& player, const protocol::QueryFleetBriefInfoReqMsg& request,
                   protocol::QueryFleetBriefInfoAckMsg& answer) {
     for (const int id : request.fleets())
@@ -83,8 +83,8 @@ void LoadFleetOfOther(Player& player, const protocol::LoadOtherPlayerFleetInfoRe
     *answer.mutable_fleet_info() = Describe(player.world, *fleet);
 }
 
-// Returns whether a fleet matches a search. The filter's numbers are minimums. Its default for the way to join is
-// "free", which therefore matches all fleets.
+// Returns whether a fleet matches a search. The filter's numbers are minimums. Its way to join is "free" by default, so
+// that value matches all fleets.
 bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilterInfo& filter) {
     return (filter.lang() < 0 || filter.lang() == fleet.setting().lang()) &&
            (filter.join_type() == protocol::FleetJoinType_Free || filter.join_type() == fleet.setting().join_type()) &&

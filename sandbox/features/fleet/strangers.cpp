@@ -1,5 +1,5 @@
-// The initial fleets of the sandbox, and the daily actions of their simulated players: they check in, answer
-// applications and invitations, invite players without a fleet, and look for a fleet themselves.
+// The sandbox's initial fleets, and the daily actions of simulated players, such as check-ins, applications and
+// invitations.
 #include "base/text.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_applications.pb.h"
@@ -168,8 +168,7 @@ void SpendDay(Player& player) {
     if (fleet->Leader() == player.Id()) InviteWhoIsPlayed(player, *fleet);
 }
 
-// Lets the extras (see extras.h) act, since they make no requests: fleets led by extras accept all applicants that fit,
-// and invited extras join.
+// Lets the extras (see extras.h) act: fleets led by them accept all applicants that fit, and invited extras join.
 void SpendDayOfExtras(World& world) {
     struct Arrival {
         int fleetId;

@@ -17,6 +17,6 @@ struct FleetLine {
     protocol::PlayerBriefInfo who;
     std::string text;
 };
-std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);  // for the chat; in most turns std::nullopt
+std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);  // in most turns std::nullopt
 
 }  // namespace sandbox

@@ -4,7 +4,7 @@
 namespace sandbox {
 
 struct Summoned {
-    int count;  // number of summoned ships, without extra ones
+    int count;  // summoned ships, without extra ones
 };
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// Random draws of a summon: a rarity by the published chances, then one of its ships by weight.
+// Random draws of a summon: a rarity by the published chances, then a ship by weight.
 #pragma once
 
 #include "protocol/operator_data/gacha_event_config.pb.h"

@@ -1,5 +1,5 @@
-// What remains after the portal's events: the progress towards a guaranteed ship, which continues when the event
-// returns, and the value of a gold pool's points.
+// Ends of the portal's events: keeps the progress towards a guaranteed ship until the event returns, and spends a gold
+// pool's points.
 #include "items/gacha_shop_item.h"
 #include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"

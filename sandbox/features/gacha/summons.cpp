@@ -1,5 +1,5 @@
-// Summons, with the current offers and guarantees, and the exchange of a gold pool's points. All counters are stored in
-// the player's activities and end with them, except for those in event_ends.cpp.
+// Summons, with the current offers and guarantees, and the exchange of a gold pool's points. The counters end with the
+// player's activities, except for those in event_ends.cpp.
 #include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
@@ -28,8 +28,8 @@ struct Summons {
     std::vector<uint32_t> ships = {}, extraShips = {};
     protocol::UpdateActivityNtfMsg news = {};
 
-    // Calls apply(configuration, body) for each running activity of this type for this pool, and adds the changed
-    // activities to the notification. Returns their number.
+    // Calls apply(configuration, body) for the running activities of this type for this pool, and adds them to the
+    // notification. Returns their number.
     template <class List>
     int ForEachOffer(protocol::ActivityType type, auto apply) {
         int count = 0;
@@ -63,7 +63,7 @@ void ApplyBoosts(Summons& summons) {
             summons.draws.Boost(*boost);
 }
 
-// Replaces a drawn ship by a guaranteed one if the guaranteed ship would otherwise come too late.
+// Replaces drawn ships by guaranteed ones that are due.
 void KeepCertainties(Summons& summons,
                      google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
     for (const auto* certain : summons.draws.CertainShips()) {
@@ -186,7 +186,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    // The first summon works without a whistle too, because the player may have used up the whistles.
+    // The first summon works without a whistle too, because the player may have used them up.
     if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));

@@ -1,4 +1,4 @@
-// Deeds (books/deeds.h) about ships, which are passed in their new state.
+// Deeds (books/deeds.h) about ships, with their new state.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

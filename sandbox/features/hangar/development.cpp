@@ -49,7 +49,7 @@ void LevelUpShip(Player& player, const protocol::ShipLvUpReqMsg& request, protoc
     AddShipExperience(player, request.id(), experience);
 }
 
-// Raises a ship's rank. A ship of rank n needs n ships or crests of rank n for it, and starts again at the first level.
+// Raises a ship's rank and restarts it at the first level. A ship of rank n needs n ships or crests of that rank.
 template <class Request>
 void RaiseRank(Player& player, const Request& request) {
     const auto ship = ShipAsItem(player, request.id());
@@ -98,7 +98,7 @@ protocol::ShipSkillInfo& RollSkillThatCanGrow(Player& player, protocol::ShipInfo
     return *skills[player.world.Dice().Between(0, std::ssize(skills) - 1)];
 }
 
-// Raises a random skill of the ship for each book, or ship of the same kind, that the player uses up.
+// Raises a random skill of the ship for each book, or ship of the same kind, that is used up.
 void UpgradeSkills(Player& player, const protocol::ShipSkillUpgradeReqMsg& request, protocol::ShipSkillUpgradeAckMsg&) {
     const auto ship = ShipAsItem(player, request.id());
     const int count = request.ship_food_size() + request.skill_books_size();

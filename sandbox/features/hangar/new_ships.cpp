@@ -13,7 +13,7 @@
 namespace sandbox {
 namespace {
 
-// Gives the player their first ship. The request contains the id of the row of system_config with the ship.
+// Gives the player their first ship. The request contains the id of its row in system_config.
 void ChooseFirstShip(Player& player, const protocol::SelectRookieShipReqMsg& request,
                      protocol::SelectRookieShipAckMsg&) {
     if (player.Role().rookie_ship() != 0) Refuse(protocol::RcAlready, "the player has chosen");

@@ -65,7 +65,7 @@ void BeginTraining(Player& player, const protocol::ShipTrainingBeginReqMsg& requ
     StartTrainingClock(player, trainee);
 }
 
-// Collects a ship's experience. The ship keeps it whether it leaves the training or not.
+// Collects a ship's experience, whether the ship leaves the training or not.
 void EndTraining(Player& player, const protocol::ShipTrainingEndReqMsg& request,
                  protocol::ShipTrainingEndAckMsg& answer) {
     answer.set_ship_id(request.ship_id());
@@ -84,7 +84,7 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    // Add 1, because a level begins one point after a full bar.
+    // A level begins one point after a full bar.
     AddShipExperience(player, request.ship_id(), experience + 1);
     StartTrainingClock(player, trainee);
     Did(player, TookTrainedLevel{});
@@ -112,8 +112,7 @@ void GiveFirstTrainingSlot(Player& player) {
     if (TrainingSlotsOf(player).empty()) TrainingSlotsOf(player).Add()->set_slot_lv(1);
 }
 
-// Restarts a ship's training when its rank is raised. It gets no experience for the time that it waited at its old
-// level limit.
+// Restarts a ship's training when its rank is raised: it gets no experience for the time at its old level limit.
 void RestartTrainingAtNewRank(Player& player, const RaisedShipRank& deed) {
     if (protocol::TrainingShip* trainee = FindTrainee(player, deed.ship.id())) StartTrainingClock(player, *trainee);
 }

@@ -32,8 +32,8 @@ uint32_t PriceOf(uint32_t rechargeId) {
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
 
-// Returns the order for a purchase. Its id is in the purchase's payload, because only the store knows what has been
-// paid.
+// Returns the order for a purchase, or null. The purchase contains the order's id, because only the store knows what
+// has been paid.
 Order* FindOrder(World& world, const Purchase& purchase) {
     auto& orders = world.Record<Orders>().byId;
     const auto found = orders.find(TextOf(TryParseJson(purchase.payload), "orderId"));
@@ -54,7 +54,7 @@ void TakeOrder(Player& player, const protocol::RechargeOrderReqMsg& request, pro
     orders[info.order_id()] = order;
 }
 
-// Answers the client's report of a payment. It grants no goods, because only the receipt proves the payment.
+// Answers the client's report of a payment. Grants no goods, because only the receipt proves the payment.
 void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request,
                    protocol::RechargeFinishAckMsg& answer) {
     const auto& orders = player.world.Record<Orders>().byId;
@@ -74,7 +74,7 @@ void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request
 void GrantGoods(World& world, const std::string& purchaseId) {
     const Purchase* purchase = world.Record<StoreLedger>().Find(purchaseId);
     Order* order = purchase ? FindOrder(world, *purchase) : nullptr;
-    if (!order || order->IsGranted(purchaseId)) return;  // the purchase was granted before
+    if (!order || order->IsGranted(purchaseId)) return;  // already granted
     Player* player = world.FindPlayer(order->info.player_id());
     if (!player) return LogError("Nobody has ordered {}.", order->info.order_id());
     order->granted.push_back(purchaseId);

@@ -15,12 +15,12 @@ namespace sandbox {
 
 struct Player;
 
-// An order as it was placed. When it is paid, the player's choice may have changed, and the event may be over.
+// An order as it was placed. Until it is paid, the player's choice may change, and the event may end.
 struct Order {
     protocol::RechargeInfo info;
     uint32_t time = 0;
-    protocol::RechargeBundleItemPersonalDetailInfo chosen;  // the bundle's contents, if the player can choose them
-    std::vector<std::string> granted;                       // ids of the purchases whose goods were granted
+    protocol::RechargeBundleItemPersonalDetailInfo chosen;  // the player's choice, if the bundle has one
+    std::vector<std::string> granted;                       // ids of the purchases that were granted
     FIELDS(info, time, chosen, granted)
 
     uint32_t Id() const { return info.entrance_cfg_id(); }  // id of a shop row, a bundle, an activity or a recharge
@@ -28,12 +28,11 @@ struct Order {
 };
 
 struct Product {
-    // Runs when the player places the order, and returns its recharge id, which determines the price. This function
-    // must refuse everything that the player may not buy now, because after the payment it is too late.
+    // Runs when the player places the order, and returns its recharge id, which determines the price. Must refuse
+    // everything that the player may not buy now.
     uint32_t (*order)(Player& player, Order& order);
 
-    // Runs after the payment, so this function must always grant the goods. It adds the data for the client to the
-    // notification.
+    // Runs after the payment, so it must always grant the goods. Adds the data for the client to the notification.
     void (*handOver)(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice);
 };
 

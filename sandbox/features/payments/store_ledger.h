@@ -1,5 +1,4 @@
-// The device's store, with its purchases. No real money is involved. It is part of the saved file, so that purchases
-// survive a restart until the game handles them.
+// The device's store, with its purchases; no real money is involved. Saved, so that purchases survive a restart.
 #pragma once
 
 #include <cstdint>

@@ -19,7 +19,7 @@ using AvatarFrame = protocol::IconInfo::IconFrameInfo;
 protocol::IconInfo& LookOf(Player& player) { return *player.data.mutable_base_info()->mutable_icon(); }
 auto& FramesOf(Player& player) { return *player.Assets().mutable_avatar_frame_infos()->mutable_icon_frames(); }
 
-// Changes the player's name, for a rename card if the player has one, otherwise for money.
+// Changes the player's name, for a rename card or else for money.
 void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol::RoleRenameAckMsg&) {
     const int length = Utf16Length(request.name());
     if (length < SystemConfig::UserNameMinLength || length > SystemConfig::UserNameMaxLength)
@@ -48,8 +48,7 @@ void WearFrame(Player& player, uint32_t frameId) {
     *LookOf(player).mutable_icon_frame() = *found;
 }
 
-// Changes the player's avatar or frame. The request contains one of them, and the other stays; if it contains neither,
-// the frame is removed.
+// Changes the player's avatar or frame, whichever the request contains. If it contains neither, removes the frame.
 void ChangeLook(Player& player, const protocol::RoleChgIconReqMsg& request, protocol::RoleChgIconAckMsg&) {
     if (request.icon_item_cfg_id() != 0) WearAvatar(player, request.icon_item_cfg_id());
     if (request.avatar_frame_cfg_id() != 0) WearFrame(player, request.avatar_frame_cfg_id());
@@ -64,8 +63,8 @@ void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
         if (protocol::PowerType_IsValid(change.power_type())) powers.Set(change.power_type(), change.power());
 }
 
-// Gives the player an avatar frame for the item's term in seconds, added to the remaining time. Without a term, the
-// player keeps it forever.
+// Gives the player an avatar frame for the item's term in seconds, added to the remaining time, or forever without a
+// term.
 void GrantFrame(Player& player, const item_raw& item, int64_t count) {
     const auto& row = RowOrRefuse<avatar_info_raw>(item.relate_id);
     AvatarFrame& frame =

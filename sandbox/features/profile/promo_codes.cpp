@@ -1,4 +1,4 @@
-// Promo codes, as listed in content/sandbox/promo_codes.csv. Each works once; too many wrong codes cause a pause.
+// Promo codes from content/sandbox/promo_codes.csv. Each works once; too many wrong codes cause a pause.
 #include "config/system_config_raw.h"
 #include "protocol/player/promo_code.pb.h"
 #include "sandbox/books/books.h"
@@ -51,7 +51,7 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
     const std::vector<StoredRow> codes = ReadStoredRows("promo_codes");
     const auto found = std::ranges::find(codes, code, [](const StoredRow& row) { return row.Text("code"); });
     if (found == codes.end()) {
-        answer.set_ret(protocol::RcCodeNotExist);  // no Refuse() here, since it would undo the count of wrong codes
+        answer.set_ret(protocol::RcCodeNotExist);  // no Refuse(), because it would undo the count of wrong codes
         CountWrongCode(state);
     } else {
         if (!player.Record<UsedPromoCodes>().codes.insert(code).second)

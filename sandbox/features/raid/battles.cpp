@@ -40,7 +40,7 @@ Offer OfferOf(Player& other, Player& to) {
     return offer;
 }
 
-// Returns the simulated players that the player can raid, sorted by the difference in cups, the smallest first.
+// Returns the simulated players that the player can raid, those with the most similar cups first.
 std::vector<Player*> RivalsOf(Player& player) {
     std::vector<Player*> rivals = player.world.Players();
     std::erase_if(rivals, [&](Player* other) { return other == &player || !other->Record<RaidStanding>().isRival; });
@@ -114,8 +114,8 @@ struct Attack {
     int cups, cupsForWin, cupsForLoss;  // the attacker's cups, and how many they win or lose
 };
 
-// Adds the raid to the defender's records and changes the defender's cups: the defender wins what the attacker loses,
-// and vice versa.
+// Adds the raid to the defender's records and changes their cups: the defender wins what the attacker loses, and vice
+// versa.
 void TellDefender(Player& defender, const Attack& attack, bool hasHeld) {
     protocol::Pvp_Record record;
     record.set_op_id(attack.attacker);
@@ -173,8 +173,8 @@ double StrengthOfTeam(const protocol::PvpDefenceTeam& team) {
     return strength;
 }
 
-// Lets a robot raid a player with cups to lose, once on a new day, however long the player was away. The attacker has a
-// similar rank, and a defence twice as strong wins nine times out of ten.
+// Lets a robot of a similar rank raid the player, at most once a day. A defence twice as strong wins nine times out of
+// ten.
 void BeRaided(Player& player) {
     if (IsDayOver()) return;
     EndSeasonIfDue(player);  // if the season ended overnight, this raid belongs to the next one

@@ -1,4 +1,4 @@
-// Raids: shared declarations of this folder.
+// Raids: declarations shared by this folder.
 #pragma once
 
 #include "protocol/player/player.pb.h"
@@ -14,10 +14,10 @@ struct RaidStanding {
 
     protocol::PvpSaveDataInfo info;
     std::vector<uint32_t> defence;   // ids of the ships by slot; 0 for an empty slot
-    bool isRival = false;            // whether this is a simulated player that others may raid
-    int boxScore = 0, boxPlace = 0;  // result of the last season, kept until the player takes its reward box
+    bool isRival = false;            // whether others may raid this simulated player
+    int boxScore = 0, boxPlace = 0;  // result of the last season, until the player takes its reward box
 
-    // The raid under way
+    // The raid under way.
     uint64_t opponent = 0;
     int cupsForWin = 0, cupsForLoss = 0;
     FIELDS(info, defence, isRival, boxScore, boxPlace, opponent, cupsForWin, cupsForLoss)
@@ -25,7 +25,7 @@ struct RaidStanding {
 
 struct SetRaidDefence {};  // a deed (see books/deeds.h): the player has changed the defence
 
-// Returns the ships by slot, with their crews. Omits ships that no longer exist.
+// Returns the ships by slot, with their crews, without ships that no longer exist.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
 protocol::PvpDefenceTeam DefenceOf(Player& player);
 void KnowPowers(Player& player);  // calculates the player's powers if the client has not sent any yet
@@ -33,7 +33,7 @@ void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& c
 
 void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // also notifies the player
 
-// Raids the defender with the ships of the attacker's own defence, as the attacker's client would.
+// Raids the defender with the attacker's own defence team, as the attacker's client would.
 void LetRaid(Player& attacker, Player& defender, bool wins);
 
 // --- Seasons
@@ -50,10 +50,9 @@ struct Robot {
 std::vector<Robot> RobotsNear(int cups, int season);
 int RobotsToShow(Dice& dice, int cups);
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id);
-// Returns a ship's strength for rolling the results of simulated raids. Ignores crews, because players would beat every
-// robot with them.
+// Returns a ship's strength for simulated raids. Ignores crews, because players would beat every robot with them.
 double StrengthOf(const protocol::ShipInfo& ship);
-// Generates a simulated captain, always the same one for an id.
+// Generates a simulated captain. The same id always gives the same captain.
 protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);
 
 }  // namespace sandbox

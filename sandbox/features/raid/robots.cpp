@@ -1,5 +1,5 @@
-// Captains without a human player (robots). Each band, which is a range of cups, has its own; the nth robot of band b
-// has the id 1000 b + n.
+// Robots: simulated captains. Each band, which is a range of cups, has its own; the nth robot of band b has the id 1000
+// b + n.
 #include "config/pvp_robot_info_raw.h"
 #include "config/pvp_robot_name_prefix_raw.h"
 #include "config/pvp_robot_name_raw.h"
@@ -48,8 +48,7 @@ protocol::ShipInfo RollRobotShip(Dice& dice, const pvp_robot_npc_raw& row) {
     return ship;
 }
 
-// Rolls the ships of a robot's team from the band's rows, each at most once. The first ship is one that may be a
-// flagship.
+// Rolls the ships of a robot's team from the band's rows, each at most once. The first ship is a possible flagship.
 protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& band) {
     std::vector<pvp_robot_npc_raw*> rows = pvp_robot_npc_raw::GetDataList();
     std::erase_if(rows, [&](const pvp_robot_npc_raw* row) { return row->group != band.npc_group; });

@@ -23,7 +23,7 @@ struct RaidSeason {
 
 const raid_rank_info_raw& TopRank() { return *raid_rank_info_raw::GetDataList().back(); }
 
-// Returns the players and robots that have the cups of the top rank, best first.
+// Returns the players and robots with the cups of the top rank, best first.
 std::vector<Robot> Leaderboard(World& world) {
     const int season = std::min(world.Record<RaidSeason>().number, SeasonNow());
     std::vector<Robot> best = RobotsNear(TopRank().cup_num, season);
@@ -43,8 +43,7 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// Corrects the season's number after the device's clock was ahead. A season that ended early does not end again on its
-// day; all later ones do.
+// Corrects the season's number after the device's clock was ahead. A season that ended early does not end again.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);
@@ -111,7 +110,7 @@ GATHERED(Handlers& handlers) {
 
 int SeasonNow() { return RaidSeasons::OfTable().NumberAt(NowInSeconds()); }
 
-// Ends the season for all players if it is over. A player who was away for several seasons gets one box.
+// Ends the season for all players if it is over. A player who missed several seasons gets one box.
 void EndSeasonIfDue(Player& anybody) {
     World& world = anybody.world;
     int& season = world.Record<RaidSeason>().number;
@@ -147,8 +146,7 @@ int LeastCupsOfLeaderboard(World& world) {
     return std::ssize(best) < SystemConfig::PvpRankMemberNum ? TopRank().cup_num : best.back().cups;
 }
 
-// Returns the place of a player with this number of cups. All players who are not on the leaderboard share the place
-// after its last one.
+// Returns the place for this number of cups. All players outside of the leaderboard share the place after its last one.
 int PlaceOf(World& world, int cups) {
     if (cups < TopRank().cup_num) return SystemConfig::PvpRankMemberNum + 1;
     return 1 + static_cast<int>(

@@ -1,5 +1,4 @@
-// Bundles: each is an activity that sells something. The contents are given at once, by days or levels, as chosen by
-// the player, part by part, or with an extra reward for a number of parts.
+// Bundles are activities that sell items: at once, by days or levels, as chosen by the player, or part by part.
 #include "base/entries.h"
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
@@ -138,7 +137,7 @@ void MailWhatIsLeft(Player& player, const Bundle& bundle, const Items& left) {
     if (!left.empty()) SendMail(player, letter::Unclaimed, left, {fmt::format("[l]{}[/l]", bundle.title())});
 }
 
-// Returns the contents of the free parts that follow this one in a chain, up to the next paid part.
+// Returns the free parts that follow this one in a chain, up to the next paid part.
 Items FreePartsBehind(const Offer& offer) {
     Items free;
     for (int i = offer.part + 1; i < offer.bundle.sub_bundle_size() && offer.bundle.sub_bundle(i).iap_id() == 0; ++i)
@@ -154,8 +153,7 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// Grants a paid bundle. An order from an earlier round of the activity does not count for the limits of the current
-// one.
+// Grants a paid bundle. An order from an earlier round of the activity does not count for the current limits.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
     // Earlier versions did not store the choice in the order.
@@ -222,7 +220,7 @@ void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLeve
     Refuse(protocol::RcRechargeItem, "nothing is given at level {}", request.level());
 }
 
-// Stores the contents that the player has chosen for a bundle. The request contains one index for each slot.
+// Stores the contents that the player has chosen for a bundle: one index for each slot.
 void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg& request,
                  protocol::ChooseBundlePersonalItemAckMsg&) {
     const Bundle bundle = OfferOrRefuse(request.bundle_id()).bundle;
@@ -245,7 +243,7 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
     *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
 }
 
-// Returns how many more times the player can take the combo's extra reward.
+// Returns how often the player can still take the combo's extra reward.
 int ExtrasLeft(const Bundle& bundle, const protocol::ActivityRechargeComboBundleDetail& detail) {
     const int parts = static_cast<int>(bundle.combo_bundle_extra_reward_limit());
     return parts == 0 ? 0 : detail.total_bought_times() / parts - detail.exchanged_times();
@@ -309,7 +307,7 @@ void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& requ
     *answer.mutable_activity_info() = activity;
 }
 
-// Returns the free parts of a chain that follow a bought one and were not taken.
+// Returns the free parts of a chain that follow a bought one and are not taken.
 Items FreePartsLeft(Player& player, const Bundle& chain) {
     Items left;
     bool hasPaid = false;

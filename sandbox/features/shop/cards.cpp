@@ -1,4 +1,4 @@
-// Cards that are bought once and last many days: the raid card, and the gold card, which gives a reward every day.
+// Cards that are bought once and last many days: the raid card, and the gold card with its daily rewards.
 #include "config/system_config.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
@@ -60,14 +60,14 @@ uint32_t OrderGoldCard(Player& player, Order& order) {
     return GoldCardOrRefuse(order.Id()).iap();
 }
 
-// Returns for how many days the player has not taken the gold card's reward yet, up to today or to the card's last day.
+// Returns for how many days, up to today or the card's last day, the player has not taken the gold card's reward.
 int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
     if (detail.buy_time() == 0) return 0;
     return std::min(UtcDateOf(NowInSeconds()), UtcDateOf(detail.expired_time()) - 1) -
            UtcDateOf(detail.last_taked_day_award_time());
 }
 
-// Mails the rewards of an expired gold card that the player has not taken, because they are paid for.
+// Mails the untaken rewards of an expired gold card, because they are paid for.
 void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, protocol::ActivityGoldCardDetail& detail) {
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
@@ -83,7 +83,7 @@ void MailAllForgottenDays(Player& player) {
 }
 
 // Grants a paid gold card. A new card includes the first day's reward. A card that is valid or expired today is only
-// extended, which keeps its untaken days. The client calculates it in the same way.
+// extended, which keeps its untaken days. The client does the same.
 void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
     auto& detail = DetailOfGoldCard(player, order.Id());

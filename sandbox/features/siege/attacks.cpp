@@ -62,7 +62,7 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
         Refuse(protocol::RcFbplayerMaxAtkCnt, "the player has no attacks left");
     *attack.slot.mutable_team() = TeamOfRequest(player, request.team(), ShipsThatHaveWon(*siege.opponent, player.Id()));
     RefuseBarredShips(siege.season, tower, attack.slot.team());
-    // The power in the request only includes the ships, so add the bonus of the flagship's auras.
+    // The power in the request lacks the bonus of the flagship's auras.
     attack.slot.set_total_power(request.total_power() + PowerOfAuras(attack.slot.team()));
 
     BeginBattle(player, protocol::BattleModeFleetBattle, tower.id, request.team(),
@@ -75,15 +75,14 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     answer.set_total_power(request.total_power());
 }
 
-// Returns the fleet for which the player attacks, or null if the player is not attacking. The player may have left this
-// fleet since.
+// Returns the fleet for which the player is attacking, even if they have left it since. Returns null without an attack.
 SiegeFleet* AttackingFleetOf(Player& player) {
     for (auto& [id, fleet] : player.world.Record<Sieges>().fleets)
         if (fleet.attacks.contains(player.Id())) return &fleet;
     return nullptr;
 }
 
-// Ends an attack. This also works after the siege's time is up, because the siege waits for attacks that began before.
+// Ends an attack. This also works after the siege's time is up, because the siege waits for unfinished attacks.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
     SiegeFleet* own = AttackingFleetOf(player);

@@ -36,8 +36,7 @@ void LoadDefences(Player& player, const protocol::LoadFBPrepareStageRouteDefence
 
 // --- Teams
 
-// Returns the player's ships that defend a tower or are in the reserve, without those of the team `except`, which is to
-// be replaced.
+// Returns the player's ships that defend a tower or are in the reserve, without those of the team `except`.
 std::set<uint32_t> ShipsPlaced(const SiegeFleet& siege, uint64_t playerId, const SiegeTeam* except) {
     std::set<uint32_t> ships;
     const auto add = [&](const SiegeTeam& team) {

@@ -34,8 +34,7 @@ void CallReserves(const SiegeSeason& season, SiegeFleet& siege) {
     }
 }
 
-// Describes a fleet and its members for its opponent. Leaves out members who were matched with another fleet before
-// they joined: they fight for that fleet in this siege.
+// Describes a fleet and its members for its opponent, without new members who still fight for their old fleet.
 protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet& fleet) {
     protocol::MatchStageQueryFleetInfo info;
     *info.mutable_fleet() = DescribeBriefly(world, fleet);
@@ -67,7 +66,7 @@ bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     return TeamsOf(siege) >= SystemConfig::FleetSiegeEnterPlayerNum;
 }
 
-// Returns the ids of the fleets that this one can be matched with, sorted by the difference in cups.
+// Returns the ids of possible opponents, those with the most similar cups first.
 std::vector<int> PossibleOpponents(World& world, const Sieges& sieges, const SiegeFleet& siege) {
     const auto last = sieges.lastOpponents.find(siege.id);
     std::vector<std::pair<int, int>> found;

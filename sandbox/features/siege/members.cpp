@@ -80,8 +80,8 @@ Powers PowersOf(World& world, const Fleet& fleet) {
     return powers;
 }
 
-// Returns the kind of tower that a member should defend: 1 for the strongest third of the members, 2 for the next, and
-// 3 for the weakest.
+// Returns the kind of tower that a member should defend, from 1 for the strongest third of the members to 3 for the
+// weakest.
 int KindOfTowerFor(const Powers& powers, uint64_t id) {
     const auto stronger =
         std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });
@@ -189,7 +189,7 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& s
     const Fleet* fleet = FindFleet(world, siege.id);
     if (!fleet) return next;
     DropTeamsOfOthers(*fleet, siege);
-    Powers powers;  // calculated once, when first needed
+    Powers powers;  // calculated when first needed
     DropOldLocks(siege, until);
     for (const FleetMember& member : fleet->members) {
         const uint64_t id = member.player_id();

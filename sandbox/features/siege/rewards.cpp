@@ -1,5 +1,4 @@
-// Rewards for the members after a siege: for the fleet's points, and for tasks. The operators publish them for each map
-// and each rank of a fleet.
+// Rewards for members after a siege: for the fleet's points and for tasks, as published for each map and fleet rank.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/fleet_pvp_task_target_raw.h"
 #include "framework/text/markup_text.h"
@@ -22,8 +21,8 @@ protocol::FleetPvpTaskRewardList TaskRewards() {
 
 // --- Tasks
 
-// Returns whether a task is only finished at the end of the siege. This holds for the defenders' tasks, because a
-// standing tower can still fall.
+// Returns whether a task is only finished at the end of the siege, like the defenders' tasks: a standing tower can
+// still fall.
 bool CountsAtTheEnd(int taskType) {
     return taskType == protocol::FbTaskIsWin || taskType == protocol::FbTaskProtectBuilding ||
            taskType == protocol::FbTaskProtectSelfBuildingSlot;
@@ -145,7 +144,7 @@ void LoadResults(Player& player, const protocol::LoadFBFinishStageFleetInfoReqMs
 
 // --- The end
 
-// Returns the rewards that a member has earned but not claimed, and marks them as claimed.
+// Returns a member's earned but unclaimed rewards, and marks them as claimed.
 Items TakeTheRest(const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent, uint64_t member) {
     Items rest;
     const auto add = [&](const std::string& reward) { std::ranges::copy(GoodsOf(reward), std::back_inserter(rest)); };

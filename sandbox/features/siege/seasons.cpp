@@ -10,7 +10,7 @@
 namespace sandbox {
 namespace {
 
-// The time of the next update, stored separately so that the sieges need not be read before.
+// The time of the next update, stored separately so that checking it does not load the sieges.
 struct SiegeAgenda {
     static constexpr char kName[] = "siege_agenda";
     uint32_t next = 0;  // 0 if there are no sieges
@@ -53,7 +53,7 @@ bool IsAttacking(const SiegeFleet& fleet, uint32_t now) {
     return std::ranges::any_of(fleet.attacks, [=](const auto& entry) { return IsUnderWay(entry.second, now); });
 }
 
-// Ends each siege in which no attack is under way. Attacks that began in time may be finished first.
+// Ends the sieges, except those with an attack under way, which may be finished first.
 void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     for (auto& [id, own] : sieges.fleets) {
         if (own.opponent == 0 || own.isOver) continue;
@@ -90,7 +90,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
     return next;
 }
 
-// Returns the sieges of this season. If they are of an earlier season, finishes and removes them first.
+// Returns the sieges of this season. Finishes and removes those of an earlier season first.
 Sieges& SiegesOf(World& world, const SiegeSeason& season) {
     Sieges& sieges = world.Record<Sieges>();
     if (sieges.season == season.number) return sieges;
@@ -109,8 +109,7 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Returns whether the player's fleet can set enough teams, including reserves. A fleet that already has an opponent can
-// always take part.
+// Returns whether the player's fleet has an opponent, or can set enough teams, including reserves.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
     if (!fleet) return true;  // the player may still join a fleet
@@ -122,7 +121,7 @@ bool CanTakePart(Player& player) {
 }
 
 // Describes the stages of the siege for the client. Players of fleets that are too small always get the last stage, the
-// break before the next siege.
+// break.
 protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
     const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;

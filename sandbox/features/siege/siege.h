@@ -1,6 +1,5 @@
-// Sieges between two fleets: declarations shared by the files of this folder. A siege is only stored for the fleets
-// that players request, and for their opponents. Actions of simulated members follow from their ids, so they can be
-// caught up.
+// Sieges between two fleets: declarations shared by this folder. Only the fleets that players request and their
+// opponents are stored. Simulated members act by rules, so their actions can be caught up.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -89,12 +88,12 @@ struct FleetInSiege {
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// Returns the current siege of the player's fleet. Refuses outside of the stages from first to last. If the first stage
-// is the matching or a later one, also refuses players who were not matched.
+// Returns the current siege of the player's fleet. Refuses outside of the stages from first to last, and refuses
+// players who were not matched if first is the matching or later.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for unmatched fleets and players
 
-// These functions carry out the actions of simulated members until this time, and return the time of the next action.
+// These carry out the actions of simulated members until this time, and return the time of the next action.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
@@ -140,7 +139,7 @@ void TellLocks(World& world, const SiegeFleet& fleet, int tower);
 protocol::FleetRouteDefenceInfo DescribeDefences(const SiegeFleet& fleet, int tower);
 protocol::FleetRouteLockInfo DescribeLocks(const SiegeFleet& fleet, int tower);
 protocol::FleetBattleBattleStageRouteBeAtkedInfo DescribeBeaten(const SiegeFleet& fleet, int tower);
-// Mails members the rewards that they have earned but not claimed.
+// Mails members their earned but unclaimed rewards.
 void MailRestOfSiege(World& world, const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent);
 SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // includes the member's tasks
 

@@ -35,8 +35,8 @@ void ClaimDailyBigAward(Player& player, const protocol::TakeDailyTaskBigAwardReq
     Grant(player, ItemsOfPackage(SystemConfig::TaskDailyReward), protocol::IcsDailyTaskBigAward);
 }
 
-// Grants the reward for a whole list of tasks, and assigns a new list. Refuses unless all tasks are claimed, because
-// their rewards would be lost.
+// Grants the reward for a whole list of tasks, and assigns a new list. Refuses if a task is unclaimed, because its
+// reward would be lost.
 template <class Row>
 void ClaimAndStartOver(Player& player, void (*handOut)(Player&), int package, protocol::ItemChgSource source) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -73,7 +73,7 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    // The client adds the claimed parts in the answer to those that it already has, so send none.
+    // Send no claimed parts, because the client adds those in the answer to those that it has.
     answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 

@@ -9,7 +9,7 @@ struct FinishedTask {
     protocol::TaskDailyOwWeekType list;
 };
 
-struct FinishedDailyTasks {};  // the player has finished all daily tasks of one day
+struct FinishedDailyTasks {};  // all daily tasks of one day
 
 struct WasOnline {
     int64_t seconds;  // time since the last such deed

@@ -1,4 +1,5 @@
-// The daily and advanced lists are renewed every day, the weekly and monthly ones after their big reward.
+// The daily and advanced lists are renewed every day, the weekly and monthly ones when the player claims the reward for
+// the whole list.
 #include "sandbox/features/tasks/lists.h"
 
 #include "config/pre_condition_raw.h"
@@ -31,8 +32,8 @@ void HandOut(
     }
 }
 
-// Mails the rewards for tasks that were finished on that day but not claimed. The stamps among them count for the
-// battle pass at once, because the pass may be over when the player opens the mail.
+// Mails the unclaimed rewards for that day's finished tasks. Stamps count for the battle pass at once, because it may
+// be over when the player opens the mail.
 template <class Row>
 void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {
@@ -68,7 +69,7 @@ Items ForgottenBigRewards(const protocol::AdvancedTaskInfo& advanced) {
     return rewards;
 }
 
-// Renews a list of tasks when its day is over. Returns 0 after that, otherwise the seconds until the next renewal.
+// Renews a list of tasks and returns 0 if its day is over. If not, returns the seconds until the renewal.
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const int64_t sinceRenewal = (NowInSeconds() + ZoneHours() * int64_t{3600} - secondOfDay) % kSecondsOfDay;

@@ -53,7 +53,7 @@ protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type)
 
 // --- Counting
 
-// Returns whether the task can make progress now. Some tasks of the progress line only do so while they are the current
+// Returns whether the task can make progress now. Some tasks of the progress line only do while they are the current
 // one.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
@@ -63,8 +63,8 @@ bool IsItsTurn(Player& player, const Row& row) {
     else return true;
 }
 
-// Sets the count of a task, which never decreases and stops at the target. The task is finished then. Returns whether
-// the count has changed.
+// Sets the count of a task, which never decreases, and finishes the task at its target. Returns whether the count has
+// changed.
 bool SetCount(protocol::CommonTaskDetail& task, const task_target_raw& target, int64_t count);
 
 }  // namespace sandbox

@@ -69,8 +69,7 @@ void CountForTasks(Player& player, const Progress& progress) {
 
 // --- Tasks counted by the client
 
-// Returns the task that the client reports, and assigns it if it is a challenge that the player has not reached yet:
-// the client counts for these too.
+// Returns the task that the client reports. Assigns it first if it is a challenge that the player has not reached yet.
 template <class Row>
 protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -80,7 +79,7 @@ protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     return TaskOrRefuse<Row>(player, id);
 }
 
-// Stores the count that the client reports for a task. The server trusts it, and compares it with the table's target.
+// Stores the count that the client reports for a task. The count is trusted, but compared with the table's target.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
     protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());

@@ -42,8 +42,8 @@ const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {
     return battle.mode == protocol::BattleModeCampaign ? campaign_level_raw::GetData(battle.levelId) : nullptr;
 }
 
-// Returns whether a battle was a victory that counts for the target. Its parameter int_param1 is the level or 0,
-// int_param2 the difficulty for any level, and int_param3 the mode.
+// Returns whether a victory counts for the target: int_param1 is the level, int_param2 the difficulty if the level is
+// 0, and int_param3 the mode.
 int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     if (!battle.isWon || !Fits(target.int_param3, battle.mode)) return 0;
     if (target.int_param1 != 0 || target.int_param2 == 0) return Fits(target.int_param1, battle.levelId);
@@ -51,15 +51,14 @@ int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     return level && level->hard == target.int_param2;
 }
 
-// Returns 1 if the player won the target's level before the task was assigned, since this counts too.
+// Returns 1 if the player won the target's level before the task was assigned.
 int64_t HadClearedLevel(Player& player, const Target& target) {
     if (target.int_param3 != protocol::BattleModeCampaign || target.progress_count != 1) return 0;
     const auto* record = CampaignRecordOf(player, target.int_param1);
     return record && record->best_time_sec() != 0;
 }
 
-// Returns the player's stars in the campaign. The target's parameter int_param1 is the chapter, int_param2 the
-// difficulty.
+// Returns the player's stars in the campaign. The target's int_param1 is the chapter, int_param2 the difficulty.
 int64_t CampaignStars(Player& player, const Target& target) {
     int64_t stars = 0;
     for (const auto& record : player.Assets().campaign_record().campaign_statistics())
@@ -96,8 +95,8 @@ GATHERED(Targets& targets) {
     });
     targets.Measure<FinishedBattle>(TaskType::CampaignStar, CampaignStars);
 
-    // The target's parameter int_param1 is the chapter. The others are a level and its difficulty, or the difficulty
-    // and the crew's post.
+    // The target's int_param1 is the chapter. The others are a level and its difficulty, or the difficulty and the
+    // crew's post.
     targets.Count<WonCrew>(TaskType::CampaignGetCrewCount, [](const auto& won, const Target& target) -> int64_t {
         return Fits(target.int_param1, won.level.campaign) && Fits(target.int_param2, won.level.level) &&
                Fits(target.int_param3, won.level.hard);
@@ -166,7 +165,7 @@ GATHERED(Targets& targets) {
 
 // --- Others
 
-// Returns whether the target counts this item. Its parameter int_param1 is the type of item, int_param2 the item.
+// Returns whether the target counts this item. Its int_param1 is the type of item, int_param2 the item.
 bool IsWanted(int itemId, const Target& target) {
     const item_raw* item = item_raw::GetData(itemId);
     return item && Fits(target.int_param1, item->type) && Fits(target.int_param2, itemId);

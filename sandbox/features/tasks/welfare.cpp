@@ -29,7 +29,7 @@ void HandOutFirstTasks(Player& player, const GotActivity& deed) {
     if (deed.type == protocol::AtNewPlayerTask) HandOutMissing(player, deed.activity);
 }
 
-// Adds tasks that an update of the game has brought since the activity began.
+// Adds tasks that an update has brought since the activity began.
 void HandOutNewTasks(Player& player, const LoggedIn&) {
     for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNewPlayerTask))
         HandOutMissing(player, *activity);

@@ -1,4 +1,4 @@
-// Places in tournaments. The rivals are stored players, whose scores grow with time at their own pace.
+// Rankings of tournaments. The rivals are stored players, whose scores grow with time.
 #include "rules/tournament_groups.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/features/tournaments/tournaments.h"
@@ -27,7 +27,7 @@ const Group& GroupOfLevel(const Config& config, int level) {
     return config.group_infos(0);
 }
 
-// Returns the current score of a simulated player, which depends on the time and varies between tournaments.
+// Returns the current score of a simulated player, which depends on the time and the tournament.
 int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group) {
     const int pace = rival.Record<TournamentRival>().pace;
     uint32_t most = 0;
@@ -67,7 +67,7 @@ protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, con
     return ranking;
 }
 
-// Assigns the player to a group of a new tournament, by the player's level at the time of its announcement.
+// Assigns the player to a group of a new tournament, by their level at its announcement.
 void JoinGroup(Player& player, const GotActivity& got) {
     const auto tournament = FindTournament(got.activity.activity_head());
     if (!tournament) return;

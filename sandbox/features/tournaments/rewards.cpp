@@ -1,5 +1,4 @@
-// The player's view of a tournament, and its rewards: each can be claimed once, after it is reached and before the end.
-// Unclaimed ones are mailed.
+// The player's view of a tournament, and its rewards. They can be claimed before the end; unclaimed ones are mailed.
 #include "framework/text/number_text.h"
 #include "protocol/activity/tournament_awards.pb.h"
 #include "protocol/task/task.pb.h"
@@ -31,8 +30,8 @@ bool HasTakenName(const Player& player) {
     });
 }
 
-// Returns whether the player has reached a reward. The last reward of the rookies' tournament is for choosing a name,
-// the others are for points.
+// Returns whether the player has reached a reward. The rookies' last one is for choosing a name, the others are for
+// points.
 bool HasReached(Player& player, const Tournament& tournament, const PointsReward& reward) {
     const auto& rewards = GroupOf(player, tournament).points_rewards();
     if (tournament.IsForRookies() && reward.points_reward_item_id() == rewards.rbegin()->points_reward_item_id())
@@ -40,7 +39,7 @@ bool HasReached(Player& player, const Tournament& tournament, const PointsReward
     return StandingIn(player, tournament).score >= static_cast<int>(reward.need_points());
 }
 
-// GroupRewardOf and GlobalRewardOf return the reward for the player's place if the player can claim it, otherwise null.
+// These return the reward for the player's place, or null if the player cannot claim it.
 const RankReward* GroupRewardOf(Player& player, const Tournament& tournament) {
     if (StandingIn(player, tournament).tookGroupReward || NowInSeconds() < tournament.head.close_time()) return nullptr;
     return GetRankRewardRaw(GroupOf(player, tournament), PlaceOf(player, GroupRanking(player, tournament)));
@@ -93,7 +92,7 @@ void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     LeaveInTemporaryBag(player, ToItems(reward->rewards_in_temp_bag()));
 }
 
-// Claims rewards for points. This is a template because two requests have the same fields for them.
+// Claims rewards for points. A template, because two requests have the same fields for them.
 template <class Request, class Answer>
 void ClaimAllPoints(Player& player, const Tournament& tournament, const Request& request, Answer& answer) {
     for (const int id : request.point_award_cfg_id()) ClaimPoints(player, tournament, id);
@@ -171,7 +170,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
     if (StandingIn(player, *tournament).score == 0) {
-        // A player without points can have a reward too, such as the one for choosing a name.
+        // Players without points can have a reward too, such as the one for choosing a name.
         if (!left.empty()) SendMail(player, letter::Unclaimed, left, {name});
     } else if (tournament->IsForRookies()) {
         SendMail(player, letter::RookieTournament, left, {name, score, place, WhetherLeft(left)});

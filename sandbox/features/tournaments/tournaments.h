@@ -1,4 +1,4 @@
-// Tournaments: shared declarations of this folder.
+// Tournaments: declarations shared by this folder.
 #pragma once
 
 #include <vector>
@@ -9,9 +9,8 @@
 
 namespace sandbox {
 
-// A player's state in one tournament.
 struct TourStanding {
-    uint32_t id = 0;  // id of the tournament's activity
+    uint32_t id = 0;  // of the tournament's activity
     int group = 0;
     int score = 0, toldScore = 0;
     std::vector<int> takenPointRewards;
@@ -21,8 +20,8 @@ struct TourStanding {
 
 struct TourStandings {
     static constexpr char kName[] = "tournaments";
-    std::vector<TourStanding> all;  // each is kept as long as the player has the tournament's activity
-    int lastTurns = 0;              // number of turns in the last battle
+    std::vector<TourStanding> all;  // kept as long as the player has the tournament's activity
+    int lastTurns = 0;              // of the last battle
     FIELDS(all, lastTurns)
 };
 
@@ -35,12 +34,12 @@ struct Tournament {
     int64_t GlobalCloseTime() const;
 };
 
-// Returns the tournament of an activity, or std::nullopt if the activity is of another kind.
+// Returns std::nullopt if the activity is no tournament.
 std::optional<Tournament> FindTournament(const protocol::ActivityHead& head);
 TourStanding& StandingIn(Player& player, const Tournament& tournament);
 const protocol::TournamentActivityInfoGroupRaw& GroupOf(Player& player, const Tournament& tournament);
 
-// Returns the ranking of the player's group. It only contains players with a score.
+// Returns the ranking of the player's group, without players who have no score.
 protocol::TourRankInfo GroupRanking(Player& player, const Tournament& tournament);
 protocol::TourRankInfo GlobalRanking(Player& player, const Tournament& tournament);
 int PlaceOf(const Player& player, const protocol::TourRankInfo& ranking);  // starts at 1; 0 if the player has no place

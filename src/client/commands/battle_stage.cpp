@@ -47,7 +47,7 @@ void ShowCloseup(int skillId) {
     throw std::runtime_error("no ship has that skill");
 }
 
-// Shows a critical hit: a single shot of the player's ship on the enemy, or a salvo of the enemy on the player.
+// Shows a critical hit: a single shot on the enemy, or a salvo on the player.
 void ShowCriticalHit(bool isOnEnemy) {
     const BattleManager& battle = Need(BattleManager::sInstance, "battle");
     ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);

@@ -53,8 +53,8 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Fights a battle with the automatic mode. It is off when a battle begins, and its button cannot be reached while the
-// player is shown something. On the first level it is locked, but the script switches it on anyway.
+// Fights a battle in the automatic mode, even on the first level, where it is locked. The mode is off when a battle
+// begins, and its button may be covered for a while.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     Need(battle.get(), "battle");

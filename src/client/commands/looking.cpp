@@ -37,7 +37,7 @@ void AddState(ScriptCommands& commands, const std::string& state, bool (*isSo)(u
         });
 }
 
-// Takes screenshots at short intervals, because a single one does not show what happens before and after it.
+// Takes screenshots at short intervals, to show how something changes.
 class Film : public Singleton<Film>, public Tracked {
 public:
     void Begin(const std::string& name) {

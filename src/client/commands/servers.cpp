@@ -49,7 +49,7 @@ void KeepAnotherClock(const Arguments& say) {
     sandbox::SetClock(std::llround(say.Number(0) * 3'600'000), say.Whole(1));
 }
 
-// Simulates the sleep by a single long frame, which closes all connections.
+// Simulates that the device sleeps: a single long frame closes all connections.
 void Sleep(const Arguments& say) {
     AllowErrorsOfBrokenLines();
     Servers().CutAllLines();

@@ -21,7 +21,7 @@
 
 namespace {
 
-// Applies to all players created from now on.
+// Lets all players created from now on skip the tutorials.
 void SkipTutorials(const Arguments&) {
     sandbox::LetNewcomersSkipTutorials(Need(Game::Current(), "game").Sandbox().world);
 }

@@ -5,8 +5,8 @@
 
 #include "engine/math.h"
 
-// Waits for the place and returns its point. A place is an object that can be touched; "@Lighthouse", an object of the
-// scene; or "960,540", which is relative to the centre on screens of other shapes than 1920 x 1080.
+// Waits for a place and returns its point. A place is an object that can be touched, an object of the scene
+// ("@Lighthouse"), or a point on a screen of 1920 x 1080 ("960,540"), which is converted for other shapes.
 Vector2 PointOf(const std::string& place);
 
 Vector2 ToPixels(const Vector2& point);  // converts a point for the class Fingers

@@ -24,7 +24,7 @@ struct RejectedManifests : Singleton<RejectedManifests> {
 
 bool IsRejected(uint32_t crc) { return RejectedManifests::Instance().crcs.contains(crc); }
 
-// False if the address of the data host is unknown.
+// Returns false if the address of the data host is unknown.
 bool CanBeRequested(const std::string& url) { return url.find("://") != url.npos; }
 
 // Returns the downloaded file's content, or nothing if it is empty. Throws the request's error.
