@@ -70,7 +70,7 @@ private:
     nlohmann::json KeepAccount(const Form& form);
     nlohmann::json CheckReceipt(const Form& form);
 
-    std::string AccountOf(const Form& form) const;  // the one for this sign-in, or empty
+    std::string AccountOf(const Form& form) const;  // account that the request signs in to; empty if there is none
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
     std::string AccountWithChannel(const Form& form) const;  // the one bound to this sign-in, or empty

@@ -271,8 +271,8 @@ void World::NoticeDate() {
 }
 
 void World::BeginMissedDays() {
-    // Days that were begun up to kFarAhead days too early are not begun again. After an absence, at most kMostDays days
-    // are caught up.
+    // If the date moved back by at most kFarAhead days, no day begins again. If it moved forward, at most kMostDays
+    // missed days begin before today.
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;

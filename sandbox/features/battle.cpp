@@ -23,7 +23,7 @@ struct BattleUnderWay {
     int levelId = 0;
     std::vector<uint32_t> ships;  // kept after the battle
     std::map<int64_t, int64_t> price;
-    bool isFought = false;  // whether the player is watching
+    bool isFought = false;  // true while the client shows the battle; closing the game then may count as a loss
     FIELDS(mode, levelId, ships, price, isFought)
 };
 

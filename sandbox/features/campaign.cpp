@@ -1,4 +1,5 @@
-// The campaign: levels open one after the other, cost orders, and give loot and stars. Totals of stars have rewards.
+// The campaign. Winning a level unlocks the next. A battle costs energy, and a victory gives loot and stars. Players
+// also get rewards for their total number of stars.
 #include "base/entries.h"
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"

@@ -61,8 +61,9 @@ private:
     std::unique_ptr<Tracked> mHandlers;  // for the messages of the chat connection
 
     Ref<SocketSession> mChatSocketSession;
-    std::string mChatAddress;                              // host:port
-    int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // numbers of consecutive failures
+    std::string mChatAddress;  // host:port
+    // Numbers of consecutive failures to get the chat server's address, and to connect or log in to it.
+    int mRequestChatAddressTime = 0, mFailedAttempts = 0;
     bool mIsLoggedIn = false;
     int mJoinsAsked = 0, mJoinsAnswered = 0;  // numbers of requests and answers on this connection
     double mPauseAfterRefusal = 0;            // seconds before the next attempt to join

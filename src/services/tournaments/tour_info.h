@@ -31,7 +31,7 @@ struct TourInfo : Tracked {
     int64_t ExpiredTime = 0;      // when this data must be loaded again
     int64_t GlobalRankLoadedTs = 0;
 
-    void Init(const protocol::LoadTourInfoAckMsg& answer);  // keeps the ranking of all groups
+    void Init(const protocol::LoadTourInfoAckMsg& answer);  // does not change TopRank and PlayerTopRank
     void FollowActivity();  // call it when the activity was received again, without the times of the player's group
 
     bool IsRookie() const;

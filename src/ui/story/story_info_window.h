@@ -16,7 +16,7 @@ class UI_Story_Info;
 }
 
 struct OneStoryDialog {
-    std::string LocId;  // a key of l_dialog
+    std::string LocId;  // key of a text in the table l_dialog
     FIELDS(LocId)
 };
 

@@ -71,7 +71,8 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// A positive share lowers the target's bar. The run's value is the stolen amount.
+// Lowers the targets' action bars by a share, or raises them if the share is negative. run.value is the total amount of
+// these changes, which the host gets.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;
