@@ -11,7 +11,7 @@ auto* FindEntry(List& list, const Id& id, GetId getId) {
     return found == list.end() ? nullptr : &*found;
 }
 
-// Returns the entry with this id from a message's list, appended if missing.
+// Returns the entry with this id from a repeated field of a message. Appends one if there is none.
 template <class List, class Id, class GetId, class SetId>
 auto& FindOrAddEntry(List& list, const Id& id, GetId getId, SetId setId) {
     if (auto* known = FindEntry(list, id, getId)) return *known;

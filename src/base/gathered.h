@@ -13,7 +13,8 @@
 template <class... Args>
 struct GatheredBlock {
     GatheredBlock(std::string_view file, int line, void (*block)(Args&...)) {
-        // Removes the checkout's folder, because a compiler cache may provide files compiled elsewhere.
+        // Removes the path of the checkout: it would change the order of the blocks if a compiler cache provides object
+        // files from another checkout.
         if (const size_t project = file.rfind("/./"); project != file.npos) file.remove_prefix(project + 3);
         All().emplace(Place(file, line), block);
     }

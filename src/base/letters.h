@@ -1,4 +1,4 @@
-// Splits texts into characters, not only ASCII.
+// Splits UTF-8 texts into Unicode characters.
 #pragma once
 
 #include <string>

@@ -15,7 +15,7 @@ struct WatchedLine {
     bool Holds(std::string_view part) const { return text.find(part) != text.npos; }
 };
 
-// Not a singleton, because a test may start the game several times.
+// Not a Singleton, because a test may restart the game, which destroys all singletons.
 struct Watched {
     std::vector<WatchedLine> lines;
     size_t judged = 0;  // lines already checked

@@ -10,7 +10,7 @@
 template <class T>
 class ObjectPool {
 public:
-    // Returns the object restored last, or a new one.
+    // Takes the object that was put back last, or creates one.
     std::unique_ptr<T> Get() {
         const std::lock_guard lock(mMutex);
         if (mObjectStack.empty()) return std::make_unique<T>();

@@ -59,7 +59,7 @@ private:
     std::mutex mMutex;
     std::condition_variable_any mOffered;
     std::vector<std::shared_ptr<ParallelJob::Run>> mOffers;
-    std::vector<std::jthread> mThreads;  // must be the last member, to end first
+    std::vector<std::jthread> mThreads;  // last member, so that the threads end before the others are destroyed
 };
 
 ParallelJob::ParallelJob(std::function<void(int)> execute) : mRun(std::make_shared<Run>()) {

@@ -11,10 +11,10 @@ public:
     ~ParallelJob() { Complete(); }
     ParallelJob(const ParallelJob&) = delete;
 
-    // Starts calls of the function for the indices 0 to count - 1, in units of perUnit. Completes the previous run
-    // first.
+    // Starts calling the function for the indices 0 to count - 1. A thread takes perUnit indices at a time. Completes
+    // the previous run first.
     void Schedule(int count, int perUnit);
-    void Complete();  // runs the units that no thread has started, and waits for the others
+    void Complete();  // handles the indices that no thread has taken, and waits for the others
 
 private:
     friend class JobThreads;

@@ -4,7 +4,7 @@
 
 struct UnderWay {
     const char* work = nullptr;  // such as "a load"
-    bool motion = false;         // true for a mere animation, for which scripts do not wait long
+    bool motion = false;         // true while something is animated; scripts wait a few seconds at most for its end
 };
 
 inline UnderWay underWay;

@@ -1,4 +1,5 @@
-// A thread for blocking work. Its owner and its hooks are on the main thread; the work reaches them only by Post.
+// A thread for blocking work. Its owner and the On… functions run on the main thread; the work may call them only
+// through Post.
 #pragma once
 
 #include <atomic>
@@ -19,7 +20,7 @@ public:
     WorkerThread();
     virtual ~WorkerThread() = default;
 
-    // Returns the running threads, and those that their owners keep.
+    // Returns all started threads that are still running or still referenced by their owners.
     static std::vector<std::shared_ptr<WorkerThread>> All();
 
     void Start();
@@ -37,7 +38,8 @@ protected:
         if (token.stop_requested()) throw Stopped();
     }
 
-    // The work on the new thread. Override it, or the step that it repeats until the end.
+    // The work on the new thread. Override it, or only ThreadLoopStep, which it repeats until the thread is asked to
+    // stop.
     virtual void ThreadProc(const std::stop_token& token);
     virtual void ThreadLoopStep(const std::stop_token&) {}
 

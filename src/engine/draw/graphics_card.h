@@ -1,4 +1,4 @@
-// The graphics card and its features. Empty before the first GraphicsDevice.
+// The graphics card and its features. The values are unknown until the first GraphicsDevice is created.
 #pragma once
 
 #include <string>

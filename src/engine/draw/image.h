@@ -54,8 +54,8 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // Copies on the graphics card with at least this version only need the rows from mChangedTop to mChangedBottom;
-    // older ones need all.
+    // Textures with at least this version only need the rows from mChangedTop to mChangedBottom; older ones need all
+    // rows.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

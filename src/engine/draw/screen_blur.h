@@ -5,7 +5,7 @@
 #include "engine/draw/image.h"
 
 struct ScreenBlur : Singleton<ScreenBlur> {
-    bool canPostProcessNow = false;  // true if frames are drawn
+    bool canPostProcessNow = false;  // false if the program runs without drawing frames
     bool isDirty = false;            // set it to request an image of the next frame
     std::shared_ptr<Image> image;
 };

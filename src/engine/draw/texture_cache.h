@@ -16,8 +16,9 @@ public:
 
     // Resolution and filtering of material textures.
     struct Detail {
-        int halvings = 0;                           // how often width and height of images from files are halved
-        int anisotropy = 1, anisotropyOfFiles = 1;  // strength of the anisotropic filter, limited by the card
+        int halvings = 0;  // how often width and height of images from files are halved
+        // Strength of the anisotropic filter, limited by the card. The second one is for images from files.
+        int anisotropy = 1, anisotropyOfFiles = 1;
         bool operator==(const Detail&) const = default;
     };
     Detail detail;

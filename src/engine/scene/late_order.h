@@ -1,4 +1,4 @@
-// The order of components in the late update, for their kOrder.
+// Values for the kOrder of component classes: their order in the late update.
 #pragma once
 
 namespace LateOrder {

@@ -1,4 +1,4 @@
-// Helpers for scene objects. Most include all objects below.
+// Helpers for a scene object and the objects below it in the tree.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -30,7 +30,8 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     ResetTrans(object);
 }
 
-// Returns the child with this path, else that of the first object below that has one, depth first, or null.
+// Searches for a child with this path: of the parent, then of each object below it, depth first. Returns null if
+// missing.
 inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
     if (SceneObject* child = parent.FindChild(path)) return child;
     for (const auto& child : parent.Children())

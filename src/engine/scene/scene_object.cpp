@@ -55,7 +55,8 @@ SceneObject* SceneObject::Find(std::string_view name) {
 
 SceneObject::~SceneObject() = default;
 
-// Copies all fields before correcting references, because components of the tree can refer to each other.
+// Copies the whole tree before pointing references into the copy, because components of the tree can refer to each
+// other.
 std::unique_ptr<SceneObject> SceneObject::Copy(CopiedThings& copies) const {
     const bool isRoot = copies.empty();
     std::unique_ptr<SceneObject> copy(new SceneObject(mName));
@@ -118,7 +119,8 @@ void SceneObject::SetActive(bool active) {
     if (mScene) UpdateActive(mParent ? mParent->mActiveInScene : true);
 }
 
-// Hooks may activate, move or destroy any object. If they change this one, the nested call has done the rest.
+// Hooks may activate, move or destroy any object. If a hook changes this one, the nested call updates the rest of the
+// tree, and the outer call stops.
 void SceneObject::UpdateActive(bool parentActive) {
     const bool active = parentActive && mActive && mScene;
     if (active == mActiveInScene) return;

@@ -39,7 +39,7 @@ public:
     void Destroy();
     void DestroyAfter(float seconds);
     void DestroyNow();
-    void KeepOnLoad();  // when another scene is loaded
+    void KeepOnLoad();  // keeps the object when another scene is loaded
 
     Scene* GetScene() const { return mScene; }  // null for an object of a prefab
 

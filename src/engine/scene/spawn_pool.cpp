@@ -9,7 +9,7 @@
 void SpawnPool::Awake() {
     if (contents.empty()) return;
     SceneObject& shelf = SceneObject::Create("Shelf", &Group());
-    shelf.SetActive(false);  // so that copies wake when first spawned
+    shelf.SetActive(false);  // so that copies do not wake before they are spawned
     for (const auto& [prefab, count] : contents) {
         if (!prefab) continue;
         const size_t stock = StockOf(*prefab->root);

@@ -6,7 +6,7 @@
 
 #include "engine/scene/prefab.h"
 
-struct PoolContent {  // created when the pool wakes
+struct PoolContent {  // copies to create when the pool wakes
     std::shared_ptr<Prefab> prefab;
     int count = 0;
     FIELDS(prefab, count)
@@ -18,7 +18,7 @@ public:
     std::vector<PoolContent> contents;
     FIELDS(poolName, contents)
 
-    // The position is in world space; the scale is the template's. The default parent is the pool's group.
+    // The position is in world space; the scale is the template's. The default parent is a child of the pool's object.
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
     SceneObject* FindTemplate(std::string_view name) const;  // null if missing

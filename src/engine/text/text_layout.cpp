@@ -39,7 +39,7 @@ bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n'
 
 bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (code >= 0xFF00 && code < 0xFF20); }
 
-// Returns whether the character is punctuation in the left half of its square.
+// Returns whether the character is Chinese punctuation that leaves the right half of its square empty.
 bool EndsHalfEmpty(char32_t code) {
     constexpr std::u32string_view kMarks = U"、。，．！？：；）》」』】";
     return kMarks.find(code) != kMarks.npos;
@@ -56,7 +56,7 @@ char32_t CodeForBreaks(char32_t code) {
     return isHalfAFlag || code == 0xFFFF ? U'A' : code;
 }
 
-// Returns whether stacked accents would reach into other lines; they are left out.
+// Returns whether the glyph is a stacked accent that would reach into other lines. Such accents are left out.
 bool ReachesOtherLines(FontFace& face, const hb_glyph_info_t& info, const hb_glyph_position_t& position) {
     constexpr int kHighest = FontFace::kUnits * 12 / 10, kLowest = -FontFace::kUnits / 2;
     hb_glyph_extents_t ink;
@@ -201,7 +201,8 @@ private:
             AddLastLine(begin, mCharacters.size());
     }
 
-    // Adds a paragraph's last line. A single Chinese character gets the previous one too, because most words have two.
+    // Adds a paragraph's last line. If it were a single Chinese character, the previous one moves to this line too,
+    // because most words have two.
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };
@@ -358,7 +359,7 @@ private:
     std::vector<Character> mCharacters;
     std::vector<ShapedGlyph> mGlyphs;
     std::vector<Line> mLines;
-    std::vector<TextQuad> mOutlines, mFaces;  // shadows are added to the layout directly
+    std::vector<TextQuad> mOutlines, mFaces;  // added to mLayout after all shadows, to cover them
     TextLayout mLayout;
 };
 

@@ -34,7 +34,7 @@ enum class TextAlign { Start, Center, End };
 struct TextBox {
     float width = 0;   // 0: as wide as the text
     float height = 0;  // 0: as high as the text
-    bool wrap = true;  // at the width; false: everything is in one line, even line breaks in names
+    bool wrap = true;  // breaks lines at the width; false: one line, ignoring line breaks in the text
     TextAlign align = TextAlign::Start;
     TextAlign verticalAlign = TextAlign::Start;
     float lineGap = 0;

@@ -1,7 +1,7 @@
 // Runs the UI's transitions and tweens, by default in real time. They can be paused together.
 //
 //     mTween = &ui::Animate(mShown, amount, 0.25f, Guard(this, [this](float value) { … }));
-//     if (mTween) mTween->Kill();  // a Ref<Tween>
+//     if (mTween) mTween->Kill();  // mTween is a Ref<Tween>
 #pragma once
 
 #include "engine/tween.h"
@@ -27,7 +27,7 @@ private:
     std::vector<Ref<Transition>> mTransitions;
 };
 
-// Like TweenValue, but for the UI.
+// Like TweenValue, but in real time, and paused together with the UI's other animations.
 template <class T, class Setter>
 Tween& Animate(const T& from, const T& to, float duration, Setter setter) {
     Tween& tween = TweenValue(from, to, duration, std::move(setter)).SetRealTime();

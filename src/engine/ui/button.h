@@ -20,7 +20,7 @@ public:
     bool Selected() const { return mSelected; }
     // Raises no event on this button, but a radio button deselected by it raises onChanged.
     void SetSelected(bool selected);
-    Event<> onChanged;  // raised before the click that selects the button
+    Event<> onChanged;  // raised when a click has changed Selected, before onClick
 
     // Selects the radio button exactly while the controller of its parent shows this page.
     void TieToPage(Controller* controller, int page);

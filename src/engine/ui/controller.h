@@ -33,7 +33,7 @@ public:
     void SetSelectedIndexSilently(int index);
 
     Event<> onChanged;
-    Event<> onApplied;  // raised by silent changes too, for parts of the component that belong to a page
+    Event<> onApplied;  // raised before onChanged, and also by silent changes; for buttons tied to a page
 
 private:
     Component& mOwner;

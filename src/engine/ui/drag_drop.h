@@ -14,7 +14,7 @@ public:
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }
-    // Returns the loader under the finger, for filling its component.
+    // Returns the loader that moves with the finger, so that the caller can fill the component in it.
     Loader* Carried() const { return mCarried; }
 
     void OnTouchMoved(EventContext& context) override;

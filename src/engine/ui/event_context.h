@@ -12,7 +12,7 @@ class Object;
 
 struct EventContext {
     Object* sender = nullptr;     // whose listener is running
-    Object* initiator = nullptr;  // where it began; the event bubbles from there to the stage
+    Object* initiator = nullptr;  // object where the event began; it bubbles from there to the stage
     std::any data;                // drop: the dragged data; item click: the item, an Object*
     Vector2 position{0, 0};       // of the finger, in stage units
     Vector2 start{0, 0};          // where the touch began

@@ -63,7 +63,7 @@ public:
 
     // --- Filling by hand. Set renderer and provider before the count.
     std::string itemUrl;                               // address of the component for items, if there is no provider
-    Callback<void(int index, Object& item)> renderer;  // fills an item, after the function of Fill
+    Callback<void(int index, Object& item)> renderer;  // fills an item; called after the function passed to Fill
     Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
     void SetItemCount(int count);  // creates and fills all items now, even if the count is unchanged

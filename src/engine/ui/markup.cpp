@@ -10,7 +10,7 @@ namespace ui {
 
 namespace {
 
-constexpr size_t kLongestTag = 4000;  // in bytes, with its link, or the key between [loc] and [/loc]
+constexpr size_t kLongestTag = 4000;  // maximum bytes of a tag with its attributes, or from [loc] to [/loc]
 
 float Number(std::string_view text, float otherwise) {
     float value = otherwise;
@@ -74,7 +74,8 @@ private:
         return true;
     }
 
-    // Reads a text that its tags replace, such as [loc]LOC_CONFIRM[/loc]. Returns its length, or 0 if there is none.
+    // Replaces a key between two tags, such as [loc]LOC_CONFIRM[/loc], by its text. Returns the length with both tags,
+    // or 0 if there are none.
     size_t ReadText(const std::string& tag, std::string_view text, size_t start) {
         const auto& tags = Texts::Instance().tags;
         const auto found = tags.find(tag);

@@ -18,7 +18,7 @@ int sLastId = 0;
 const std::string kNoText;
 constexpr Color kGray{0.52f, 0.55f, 0.6f, 1};
 
-// Position of an edge, as a share of the target's size and of the object's own.
+// The edge or middle of the target, and that of the object tied to it, as shares of their sizes.
 struct Edge {
     int axis;
     float target, own;

@@ -68,7 +68,7 @@ public:
     const Vector2& Pivot() const { return mPivot; }
     bool PivotIsAnchor() const { return mPivotIsAnchor; }
     void SetPivot(float x, float y, bool isAnchor = false);
-    // From the upper left corner.
+    // Distance from the upper left corner to the anchor, which is the point that Position refers to.
     Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
     Rect Place() const;                              // rectangle in the parent, without scale and rotation
     const Vector2& Shift() const { return mShift; }  // offset by transitions, only for drawing

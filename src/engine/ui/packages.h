@@ -1,5 +1,5 @@
 // The loaded packages: components, pictures and sounds by address, and the C++ classes of the components. An address is
-// "ui://Common/Panel", or both ids in one word, "ui://jdqkc2r1k3o50".
+// "ui://Common/Panel", or has the ids of the package and the item instead of their names, "ui://jdqkc2r1k3o50".
 #pragma once
 
 #include <map>

@@ -25,7 +25,7 @@ public:
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Applies a layout change to the values stored for other pages.
+    // Adds the object's movement and growth to the positions and sizes stored for other pages.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:

@@ -13,12 +13,12 @@ class Pages {
 public:
     Pages(Controller* controller = nullptr) : mController(controller) {}
     operator Controller*() const { return mController; }  // for code shared by several layouts
-    const Pages* operator->() const { return this; }      // -> works as for the other members
+    const Pages* operator->() const { return this; }      // allows -> as for the other members, which are pointers
 
     Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
     void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }
 
-    // For pages that are numbers, such as rarities. An invalid constant does not compile.
+    // For pages chosen by a number, such as a rarity. An invalid constant does not compile.
     int SelectedIndex() const { return mController->SelectedIndex(); }
     void SetSelectedIndex(int index) const
         __attribute__((diagnose_if(index < 0 || index >= kCount, "there is no such page", "error"))) {

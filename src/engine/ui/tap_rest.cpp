@@ -15,7 +15,7 @@ constexpr double kRest = 0.75;      // seconds during which objects with needs-r
 constexpr double kDoubleTap = 0.4;  // maximum seconds between the halves of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
 constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay after a tap
-constexpr float kWander = 100;      // maximum distance between a thumb's rapid taps, also over the edge of a button
+constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, which may slip off a button
 constexpr Vector2 kNowhere{-1000};
 
 // Returns the id of the button that contains the object, or else of the object.
@@ -55,7 +55,7 @@ bool TapRest::HasRested(const Vector2& position) const {
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-// Remembers a tap. After an ignored one, the object still counts as new.
+// Remembers a tap. If the tap was ignored because the object under the finger is new, the object still counts as new.
 void TapRest::Tap(const Vector2& position, Object* target) {
     if (Stage::Instance().Root().Touchable() && HasRested(position)) {
         mFinger = position;

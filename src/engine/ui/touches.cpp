@@ -60,7 +60,7 @@ void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent 
 Object* Touches::FindDragged(Object* target, const Vector2& position) {
     Object* above = target;
     while (above && !above->takesOnlyTaps) above = above->Parent();
-    if (!above || !above->Touchable()) return target;  // a tutorial's finger also hits untouchable targets
+    if (!above || !above->Touchable()) return target;  // a tutorial can redirect a touch to an untouchable object
     above->SetTouchable(false);
     Object* const below = FindDragged(Stage::Instance().Root().HitTest(position), position);
     above->SetTouchable(true);
@@ -128,8 +128,8 @@ void Touches::Move(int id, const Vector2& position) {
     if (!context.defaultPrevented) Offer(id, position);
 }
 
-// Once the finger has moved far enough, asks the objects under its start, innermost first, whether they drag or scroll.
-// Asks again on further moves, because a swipe may begin sideways.
+// Once the finger has moved far enough, asks the objects where the touch began, innermost first, whether they drag or
+// scroll. Asks again on further moves, because a swipe may begin sideways.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
@@ -183,7 +183,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // The player may tap on while a window opens under the finger.
+        // Counts as a tap, because the player may keep tapping while a window opens under the finger.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }

@@ -30,7 +30,8 @@ public:
     void GiveTo(TouchOwner* owner, int id);
     void DropOwner(const TouchOwner* owner);  // the owner's touch continues without it, and ends without a click
 
-    // Returns the object that a drag from there moves: the target of taps, or an object below it.
+    // Returns the object that a drag from this position moves: the target, or the object underneath if the target takes
+    // only taps.
     static Object* FindDragged(Object* target, const Vector2& position);
     Object* Target() const { return mLastTarget; }  // object under the last touch
     const Vector2& Position() const { return mLastPosition; }
@@ -46,7 +47,7 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        std::optional<Vector2> stood;  // position when another finger came: two moving fingers pinch and don't tap
+        std::optional<Vector2> stood;  // position when another finger came down; moving from there is no tap
         Ref<Object> target;            // under the start of the touch
         Ref<Object> dragged;           // the object that a drag from the start moves
         std::vector<Ref<Object>> captors;

@@ -30,7 +30,7 @@ TransitionStep ReadStep(const XmlNode& node, Component& component, const Package
     step.at = node.attribute("at").as_float();
     step.time = node.attribute("time").as_float();
     const bool isFull = step.kind == StepKind::Fade || step.kind == StepKind::Scale;
-    // The value that changes nothing, as the default for both ends.
+    // Default of "from" and "to": the value that changes nothing.
     const Vector2 rest = isFull ? Vector2{1, 1} : Vector2{0, 0};
     step.from = ReadVector(node.attribute("from"), rest);
     step.to = ReadVector(node.attribute("to"), rest);
