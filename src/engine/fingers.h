@@ -1,5 +1,5 @@
 // The fingers on the screen, and their gestures: move, pinch, twist. The code that reads the device or runs a script
-// reports them here; the UI's stage handles each event first. Positions are in pixels from the bottom left.
+// reports them here; the UI handles each event first. Positions are in pixels from the bottom left.
 #pragma once
 
 #include <vector>

@@ -15,7 +15,7 @@ public:
     int64_t count = 0;
 
     Event<> OnBegin, OnUpdate, OnAnimate;
-    Event<> OnBeforeDraw;  // everything has its final place, for code that follows objects on the screen
+    Event<> OnBeforeDraw;  // all objects have their final places, for code that follows them on the screen
     Event<> OnDraw;
     Event<> OnEnd;
     Timeline fixedSteps, ends;  // count fixed steps and ends of frames

@@ -1,5 +1,5 @@
-// A colour gradient from 0 to 1. In text files, colours are evenly spaced, [ (1, 1, 0), (1, 0, 0, 0) ], or follow their
-// place: [ (0, 1, 1, 0, 1), (0.2, 1, 0, 0, 1), (1, 0, 0, 0, 0) ].
+// A colour gradient from 0 to 1. In text files, colours are evenly spaced, [ (1, 1, 0), (1, 0, 0, 0) ], or each begins
+// with its place: [ (0, 1, 1, 0, 1), (0.2, 1, 0, 0, 1), (1, 0, 0, 0, 0) ].
 #pragma once
 
 #include <vector>

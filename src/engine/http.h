@@ -30,7 +30,8 @@ struct HttpRequest {
     std::filesystem::path file;                             // if set, receives the body of the answer
     double timeout = 30;                                    // for the whole request, in seconds
     size_t largestBody = 64 << 20;                          // bytes after decompression; a longer answer is an error
-    // Called when more of the body has arrived. Returning false aborts the request, as does the receiver's end.
+    // Called when more of the body has arrived. The request is aborted if this returns false, or if the object given to
+    // Guard was destroyed.
     Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };
 

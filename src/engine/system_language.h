@@ -1,7 +1,7 @@
 // The language setting of the device.
 #pragma once
 
-// Ids in the game's tables. Languages without a constant are in the .cpp file.
+// Language ids in the game's tables: indices in the list of names in the .cpp file.
 namespace SystemLanguage {
 inline constexpr int English = 10;
 inline constexpr int ChineseSimplified = 40;

@@ -78,7 +78,7 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        // A loop's first samples contain the tail of its end, not to be heard at the start.
+        // Fades loops in, because their first samples contain the fading end of the previous pass.
         const bool fadesIn = state == AL_INITIAL && mLoops;
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);

@@ -1,4 +1,4 @@
-// Plays one clip at its object while that is active, such as a voice in a story.
+// Plays one clip, such as a voice in a story, at the place of its object. Stops when it is disabled.
 #pragma once
 
 #include "engine/audio/mixer.h"
@@ -9,7 +9,7 @@ public:
     float volume = 1, pitch = 1;
     bool loop = false;
     bool isSpatial = false;   // comes from the object's direction and gets quieter with the distance
-    bool playOnAwake = true;  // whenever the component is enabled
+    bool playOnAwake = true;  // starts whenever the component is enabled
     FIELDS(clip, volume, pitch, loop, isSpatial, playOnAwake)
 
     void Play(double fromSeconds = 0);  // replaces the current sound; does nothing without a clip

@@ -1,4 +1,4 @@
-// All current sounds. Voices run on real time and end by the clock, even without a sound card.
+// All current sounds. Voices advance in real time and end after their length, even without a sound card.
 #pragma once
 
 #include <memory>
@@ -43,7 +43,7 @@ public:
     ~Mixer();
 
     float effectsVolume = 1, musicVolume = 1;
-    Event<float> OnStep;  // raised at the end of each frame with its real seconds
+    Event<float> OnStep;  // raised at the end of each frame with its duration in real seconds
 
     Voice& Play(std::shared_ptr<AudioClip> clip, AudioBus bus, float volume = 1);
     std::vector<const Voice*> Playing() const;

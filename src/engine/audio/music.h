@@ -62,7 +62,7 @@ private:
     Playlist* mPlaylist = nullptr;
     size_t mIndex = 0;
     Ref<Voice> mVoice;
-    bool mAdvances = false;  // true from the start of a song of this playlist until the music is stopped
+    bool mAdvances = false;  // true if a song of mPlaylist was started and not stopped: another may follow
     std::vector<Fading> mHeard;
     float mVolume = 1, mWantedVolume = 1, mVolumeSpeed = 0;
 };

@@ -9,7 +9,7 @@
 
 #include "engine/assets/fields.h"
 
-// All are local. Euler allows several full turns between two keys; Rotation is a quaternion (x, y, z, w).
+// Transforms are local. Euler allows several full turns between two keys; Rotation is a quaternion (x, y, z, w).
 ENUM(ClipProperty, Position, Euler, Rotation, Scale, Active, FieldOfView)
 ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth starts and ends with speed 0, and never overshoots a key
 

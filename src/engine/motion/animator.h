@@ -19,8 +19,8 @@ struct BlendedClip {
 
 struct AnimatorState {
     std::string name;
-    std::shared_ptr<AnimationClip> clip;  // null: no animation
-    std::string parameter;  // if set, this number blends two neighbours of `blend`, and `clip` is not used
+    std::shared_ptr<AnimationClip> clip;  // null: plays `blend`, or nothing if that is empty
+    std::string parameter;  // name of the number that mixes two neighbouring clips of `blend`; unused if `clip` is set
     std::vector<BlendedClip> blend;
     float speed = 1;
     std::string onEnter;  // event function called with the state's name when the state begins
@@ -29,7 +29,7 @@ struct AnimatorState {
 
 struct AnimatorTransition {
     std::string from, to;  // empty `from`: any state
-    std::string trigger;   // starts the transition; empty: the end of the state does
+    std::string trigger;   // starts the transition; empty: it starts when the current state's clip ends
     float seconds = 0;     // of the cross-fade
     FIELDS(from, to, trigger, seconds)
 };

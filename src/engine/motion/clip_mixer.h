@@ -21,7 +21,7 @@ public:
     // Applies the pose; if a property's weights add up to less than 1, its original value provides the rest. Then
     // raises the events.
     void Apply(SceneObject& root);
-    void Restore();  // restores the original values, and searches the objects again
+    void Restore();  // restores the original values; the next Apply looks for the animated objects again
 
 private:
     struct Slot {  // an animated property of an object

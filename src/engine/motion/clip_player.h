@@ -10,7 +10,7 @@ public:
 
     std::shared_ptr<AnimationClip> clip;
     std::vector<std::shared_ptr<AnimationClip>> clips;
-    bool playsOnAwake = true;  // whenever the component is enabled
+    bool playsOnAwake = true;  // starts whenever the component is enabled
     FIELDS(clip, clips, playsOnAwake)
 
     // An empty name returns the default clip.

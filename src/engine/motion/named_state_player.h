@@ -6,7 +6,7 @@
 
 class NamedState : public Tracked {
 public:
-    // Called once, when the clip ends (or completes a round) as the current state.
+    // Called once, when the clip ends or a looping clip starts again, if this is the current state.
     Callback<void()> onEnd;
 
     const std::string& Name() const { return mName; }
@@ -45,7 +45,7 @@ public:
     void LateUpdate() override;
 
 private:
-    bool Advance(NamedState& state, float seconds);  // returns whether the clip has just ended or completed a round
+    bool Advance(NamedState& state, float seconds);  // returns whether the clip has just ended or started again
 
     std::vector<std::unique_ptr<NamedState>> mStates;
     Ref<NamedState> mCurrent;

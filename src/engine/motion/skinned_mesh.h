@@ -30,8 +30,8 @@ struct SkinnedMesh : Mesh {
     std::map<std::string, std::vector<ClipChannel>> takes;  // the file's animations by name
 };
 
-// The bones are objects below its parent, which has the player of the clips, or below the object itself if it has no
-// parent. Bones missing in the prefab are created on waking.
+// Draws a skinned mesh. The bones are scene objects below the parent of this component's object, where the clips are
+// played, or below the object itself if it has no parent. Bones missing in the prefab are created in Awake.
 class SkinnedMeshRenderer : public Renderer {
 public:
     static constexpr int kOrder = LateOrder::kMeshBuilders;

@@ -133,7 +133,8 @@ void TimelinePlayer::MoveTo(double time) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
         if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
-        if (mJumps != jumps || timeline != playing) return;  // a hook or an event has moved or replaced the timeline
+        // A component called above has moved or replaced the timeline.
+        if (mJumps != jumps || timeline != playing) return;
     }
     if (time > before) mIsFresh = false;
 }
@@ -184,7 +185,8 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
                     WayInto(mTime - clip->start, clip->blendIn));
 }
 
-// Starts sounds from their beginning, even after a long frame; only after a jump into a sound, from there.
+// Starts sounds from their beginning, even if a long frame delays them. After a jump into the middle of a sound, starts
+// it at that point.
 void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
     Output& output = OutputOf(track);
     output.voices.resize(track.clips.size());

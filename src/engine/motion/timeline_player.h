@@ -1,5 +1,5 @@
 // Plays a timeline in game time. All signal receivers on this object get each marker once and in order, even in long
-// frames. The scene then has the state of that time, and pausing stops exactly there.
+// frames. When they are called, the scene is in its state at the marker's time, and pausing stops exactly there.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -64,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts jumps, to notice one made by a hook or an event
+    int mJumps = 0;        // counts jumps, to notice one made by a component that this one calls
     bool mIsFresh = true;  // true after a jump, until playback continues
 };

@@ -107,7 +107,8 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // A kinematic body pushes others with a speed calculated from the difference between both transforms.
+        // A kinematic body keeps its old interpolation transform: the difference from the new world transform
+        // determines the speed with which it pushes others.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -140,7 +141,8 @@ struct PhysicsSpace::Joint {
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // No limits for a flat body: once outside of them sideways, it cannot turn back and would be pushed forever.
+    // No limits for a flat body, which turns only about z: beyond a limit about another axis, it could not turn back
+    // and would be pushed forever.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -259,7 +261,7 @@ void PhysicsSpace::TakeOverJoints() {
         auto known = std::ranges::find(mWorld->joints, joint, [](const Joint& each) { return &*each.joint; });
         if (known == mWorld->joints.end()) {
             const Vector3 anchor = body->object->PointToWorld(joint->anchor);
-            // The frame's x axis is the axis of the twist.
+            // The x axis of the joint's frame is the axis of the twist.
             const Quaternion frame = body->pose.rotation * FromEuler({0, 0, 90});
             const auto inverse = [](const Body& each) { return glm::inverse(each.pose.rotation); };
             mWorld->joints.push_back({joint, inverse(*body) * (anchor - body->pose.position),
@@ -311,7 +313,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Bodies moved by their parent or a joint keep the old pose here, for the next step to detect the change.
+    // Stores the new poses, except of bodies moved by their parent or a joint: the next step must detect that change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();

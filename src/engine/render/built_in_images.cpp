@@ -46,7 +46,7 @@ Layer MakePuffs(std::mt19937& random) {
             for (int x = 0; x < kSize; ++x) {
                 const Vector2 place = Vector2(x, y) * static_cast<float>(cells) / static_cast<float>(kSize);
                 const int column = static_cast<int>(place.x), row = static_cast<int>(place.y);
-                float nearest = 1;  // squared distance
+                float nearest = 1;  // squared distance to the nearest point
                 for (int dy = -1; dy <= 1; ++dy)
                     for (int dx = -1; dx <= 1; ++dx) {
                         const size_t cell =

@@ -1,4 +1,4 @@
-// Images that shaders use if a material sets none. All except the plain ones can be tiled.
+// Images that shaders use if a material sets none. The noise and the waves can be tiled.
 #pragma once
 
 #include <memory>

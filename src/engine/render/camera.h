@@ -29,7 +29,8 @@ struct Ray {
 class Camera : public Component {
 public:
     float fieldOfView = 60;  // vertical, in degrees
-    // A screen narrower than this keeps the horizontal view, and shows more above and below.
+    // Width divided by height for which the view was designed, or 0. A narrower screen shows the same width, and more
+    // above and below.
     float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;

@@ -7,7 +7,7 @@
 
 class ComputeRunner {
 public:
-    // If a kernel does not compile, the card counts as one without compute shaders.
+    // If a kernel does not compile, compute shaders count as unsupported from then on.
     void Run(BufferCache& buffers);
 
 private:

@@ -23,7 +23,7 @@ struct ComputeShader : Asset {
 
 std::shared_ptr<Asset> LoadComputeShader(const std::string& text, const std::string& path);
 
-// Steps for the card to execute in this order before the frame is drawn. Dropped if it is not drawn.
+// Steps for the graphics card to execute in this order before the frame is drawn. If it is not drawn, they are dropped.
 class ComputeQueue : public Singleton<ComputeQueue> {
 public:
     struct Step {

@@ -85,8 +85,7 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Ties the vertices read last to their node as their only joint. Joints store node indices until all bones are
-    // known.
+    // Makes the node the only joint of the vertices read last. Until FinishSkin, the `bone` of a joint is a node index.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});

@@ -1,4 +1,4 @@
-// Places of a loose mesh that one draw call draws many times.
+// The places at which one draw call draws copies of a LooseMesh.
 #pragma once
 
 #include "base/names.h"

@@ -117,7 +117,7 @@ void ParticleSystem::Emit(int count, const Start& start) {
         Vector3 direction;
         particle.position = PickInShape(direction);
         particle.velocity = direction * Pick(startSpeed) + startVelocity;
-        // Positions are in world space, or relative to the object.
+        // So far, position and velocity are relative to the object, but the values in `start` are in world space.
         if (worldSpace || start.position || start.velocity || start.rotation) {
             const Vector3 position = middle + rotation * (particle.position * scale);
             const Vector3 velocity = start.velocity.value_or(rotation * particle.velocity);

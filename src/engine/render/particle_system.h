@@ -51,13 +51,13 @@ public:
     Vector3 force{0};          // acceleration
     float drag = 0;            // share of speed lost per second
     Curve sizeOverLife;        // multiplies the start size
-    Gradient colorsOverLife;   // multiplies the start colour; both apply only once no particle is left
+    Gradient colorsOverLife;   // multiplies the start colour; changes of these two apply once no particle is left
     float stretch = 0;         // lengthens particles by the distance that they fly in this many seconds
     ParticleFacing facing = ParticleFacing::Camera;
 
     // The image is a sheet of frames, row by row from the top left.
     int columns = 1, rows = 1;
-    float flipCycles = 1;  // runs through all frames per lifetime; 0: each particle keeps one random frame
+    float flipCycles = 1;  // how many times a particle shows all frames in its life; 0: it keeps one random frame
 
     FIELDS_AND_BASE(Renderer, duration, looping, playsOnAwake, worldSpace, maxParticles, rate, bursts, startDelay,
                     startLifetime, startSpeed, startSize, startAngle, spin, startColor, startTints, shape, shapeScale,
@@ -95,7 +95,7 @@ private:
         Vector2 turn;  // cosine and sine of the particle's angle
         int frame;
     };
-    struct Look {  // at one moment of a particle's lifetime
+    struct Look {  // factors for a particle's colour and size at one moment of its lifetime
         Vector4 color;
         float size;
     };

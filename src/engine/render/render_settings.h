@@ -60,6 +60,7 @@ public:
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;
-    // Width and height, multiplied by the render scale, for code that adapts them to the frame time.
+    // Factors for the resolution's width and height, in addition to renderScale, for code that adapts the resolution to
+    // the frame time.
     Vector2 bufferScale{1};
 };

@@ -24,7 +24,8 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// Flat ambient light tints the sky, and fog that does not glow by itself. Such fog also hides the blue of the sky.
+// Tints sky and fog with the flat ambient light. With a fogShine of 1, the fog glows by itself and is not tinted; with
+// 0, it is tinted and hides the blue of the sky.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -424,7 +425,7 @@ void SceneRenderer::DrawRun(size_t first, size_t end) {
 }
 
 void SceneRenderer::UpdateVisibility() {
-    std::vector<Ref<Renderer>> changed;  // copied, because the hooks may create and destroy renderers
+    std::vector<Ref<Renderer>> changed;  // a copy, because SetVisible calls code that may change RendererList
     for (Renderer* renderer : RendererList::Instance().all)
         if (renderer->mVisible != (renderer->mSeenInFrame == mFrame)) changed.emplace_back(renderer);
     for (Renderer* renderer : changed)

@@ -28,7 +28,7 @@ public:
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    // Returns the render targets in memory, including those used only in the last frame.
+    // Returns the number of render targets in memory, including those used only in the last frame.
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:

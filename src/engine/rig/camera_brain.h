@@ -29,7 +29,7 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // without shots and impulses
+    std::optional<CameraView> mView;  // the view before a timeline's shots and camera shakes are applied
     Ref<VirtualCamera> mLive, mFrom;
     std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
     CameraView mFromView;

@@ -34,6 +34,7 @@ struct CameraBlendTable : DataAsset {
     std::vector<CameraBlendEntry> entries;
     FIELDS(entries)
 
-    // Returns the entry with both names, else with only `to`, else with only `from`, else with none, or null.
+    // Returns the entry with both names, else with only `to`, else with only `from`, else without names. Null if there
+    // is none of these.
     const CameraBlend* Find(const std::string& from, const std::string& to) const;
 };

@@ -18,7 +18,8 @@ public:
 
     virtual CameraView View() const;  // also works while it is disabled
 
-    // Cameras below a blend list or a mix are never live themselves, and use its targets if they have none.
+    // Cameras below a BlendListCamera or MixingCamera are never live themselves. If they have no targets, they use the
+    // targets of that camera.
     SceneObject* FollowTarget() const;
     SceneObject* LookAtTarget() const;
 
