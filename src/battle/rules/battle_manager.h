@@ -73,7 +73,7 @@ public:
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
     int GetShipIndexInBattle() { return mNextShipIndex++; }
 
-    // The functions below replace the side's previous group.
+    // The functions below create the ships of one side, and replace the side's previous ships.
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
     // These ships get no bonuses.

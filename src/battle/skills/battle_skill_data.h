@@ -13,7 +13,7 @@ struct TestShipSkillConfig;
 class BattleSkillData : public Tracked {
 public:
     // Creates the class for the row's type; the battle owns the skill. Pass no manager if the skill belongs to no ship.
-    // Returns null without data, or if the row contains itself.
+    // Returns null without data, or if the skill's row refers to itself.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
     static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates it at level 1
     virtual ~BattleSkillData();

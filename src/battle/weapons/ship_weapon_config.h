@@ -53,7 +53,8 @@ private:
     std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals for each side
 };
 
-// If several entries have the same type, all of them aim and play animations, but only the first one counts and fires.
+// If several entries have the same type, all of them aim and play animations, but only the first one fires, and only
+// its guns and bullets are counted.
 struct ShipWeaponConfig {
     std::vector<WeaponConfig> ConfigList;
     FIELDS(ConfigList)

@@ -117,7 +117,7 @@ class SkillActionStealActionBar : public SkillActionBase {
     }
 };
 
-// Returns the bar's value after the change. Losses are subtracted from a full bar if the value is higher.
+// Returns the bar's value after the change. If the bar is more than full, a loss is subtracted from the full value.
 float BarAfter(const ShipObject* ship, float change) {
     const float full = SystemConfig::MaxTimeToActInBattle;
     return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);

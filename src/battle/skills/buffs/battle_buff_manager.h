@@ -12,7 +12,7 @@ struct BuffSearch {
     int buffTagId = 0;
     int randomCount = 0;               // maximum number of buffs, chosen at random
     ShipObject* caster = nullptr;      // only buffs from this ship
-    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags, which the ship may also resist
+    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; if the ship resists a tag, finds none
 };
 
 class BattleBuffManager : public Tracked {
