@@ -102,7 +102,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     int FormationRowCount = 5;  // number of cells in a row
     Vector2 PlanePadding{3, 3};
     std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // path that defines the timing of all flights
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // usual flight path, which defines the timing of all flights
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)

@@ -66,7 +66,8 @@ public:
     int ReviveTimes = 0;
     bool IsBattleFinished = false;  // true once the result was reported
 
-    void InitPlayerTeam(const BattleTeam& teamInfos);  // appends the team, and copies its ships from the hangar
+    // Adds the ships to PlayerTeam, and copies of them to PlayerShips.
+    void InitPlayerTeam(const BattleTeam& teamInfos);
     int InBattlePlayerShipCount() const;
 
     bool IsPveMode() const {

@@ -39,7 +39,7 @@ protected:
     void SetLevel(BattleLevelRaw& level, int lastRoundIndex);
 
 private:
-    BattleLevelRaw* mLevelRaw = nullptr;  // owned by the battle's record
+    BattleLevelRaw* mLevelRaw = nullptr;  // owned by the BattleInfoBase
     BattleRoundPointsController mRoundController{1, false};
 };
 

@@ -23,7 +23,7 @@ public:
     // Without a stage nothing is shown. Listeners may be added after this call.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
-    static void Release();  // call any time, except from within the rules
+    static void Release();  // call at any time, but not from the battle's own code
 
     void PostInitialize();  // starts the battle
     void Update();          // call every frame

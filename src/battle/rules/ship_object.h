@@ -21,7 +21,7 @@ struct TakeOptions {
 class ShipObject : public Tracked {
 public:
     ShipObject(BattleShipData& data, ShipGroup& group, int slot);
-    void Dispose();  // leaves the rules; its memory stays until the battle ends
+    void Dispose();  // removes the ship from the battle; its memory stays until the battle ends
     void ResetForSummon();
     void InitOnRoundInit();
 

@@ -56,7 +56,8 @@ struct ShipEffectAssetsConfig {
     Ref<SceneObject> HeadTrailPosition;
     FIELDS(HeadTrailPrefabPath, HeadTrailPosition)
 
-    std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;  // empty without pools
+    std::vector<ParticleSystem*> LoadPrefab(
+        const std::string& specialHeadTrail) const;  // empty if there is no GamePoolManager
 };
 
 // Particle systems that move with the ship.

@@ -39,9 +39,9 @@ public:
     const std::vector<std::unique_ptr<ShipSkillComponent>>& ComponentList() const { return mComponentList; }
 
     bool IsDefaultSkill = false;
-    bool IsNatureSkill = true;  // belongs to the ship itself
+    bool IsNatureSkill = true;  // one of the ship's own skills, not added by crews, buffs, auras etc.
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // overridden by another ship's skill
+    bool IsExcluded = false;  // another ship's skill overrides its aura bonuses
     bool HasHitWeakly = false;
 
     // --- Owner

@@ -70,7 +70,7 @@ struct ShipWeaponConfig {
 
     void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const;
     void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
-                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // empty: all weapons
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all weapons
     void ResetGunRotation(float time) const;
 
     // Fires the given weapon and returns the next one, or fires all if it is null.
@@ -79,7 +79,7 @@ struct ShipWeaponConfig {
                            Callback<void()> onAnimFinished) const;
 
     void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
-                              const WeaponTypes& weaponTypes) const;  // empty: no weapons
+                              const WeaponTypes& weaponTypes) const;  // no types: no weapons
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectEnd() const;
 

@@ -156,7 +156,8 @@ float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Returns one value if the triggering skill (otherwise the action's own) hits an area, another if not.
+// Returns float_param1 for skills that hit an area, otherwise float_param2. Checks the skill that triggered this
+// action, or if there is none, the action's own skill.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;

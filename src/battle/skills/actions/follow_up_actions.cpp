@@ -56,7 +56,8 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Uses the skill and adds its result to the run's. Its own actions update the statistics.
+// Uses another skill as a part of this action, and adds its result to this action's. The actions of the used skill
+// update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {

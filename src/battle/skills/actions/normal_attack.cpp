@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before recording the kill, whose passives run at the end
+    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before recording the kill: its passives run after the attack
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
     if (run.use.CanTriggerCriticalCloseup && run.skill.AttackRangeType() == BattleSkillAttackRangeType::SingleTarget)
@@ -107,7 +107,7 @@ struct BulletMaker {
 };
 
 class SkillActionNormalAttack : public SkillActionBase {
-    // State of one run between its shots.
+    // State of one attack between its shots.
     struct Firing {
         SideDirection side;
         int bulletsInShot;
