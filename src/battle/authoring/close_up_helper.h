@@ -14,7 +14,8 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // Both functions do nothing until the weapons are loaded, or if the clip isn't of the named type.
+    // Each function loads the weapons first, and ignores calls meanwhile. It does nothing if the clip is of another
+    // type.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

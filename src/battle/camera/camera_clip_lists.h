@@ -25,7 +25,8 @@ struct CriticalCameraClipList {
 };
 
 struct CriticalCameraClipListForShip {
-    std::vector<CriticalCameraClipList> CriticalCameraClipLists;  // waves use the first match, PvP the last list
+    // A wave uses the first list whose ShipIds match, a PvP battle uses the last list.
+    std::vector<CriticalCameraClipList> CriticalCameraClipLists;
     FIELDS(CriticalCameraClipLists)
 };
 

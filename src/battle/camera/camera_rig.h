@@ -96,6 +96,6 @@ private:
     void ShowOnlyMainCamera(bool isShown);
 
     std::vector<Vector3> mFleetPoints;
-    Vector3 mSight{0, -0.38f, 0.92f};  // viewing direction of the layout's camera
+    Vector3 mSight{0, -0.38f, 0.92f};  // viewing direction of the level's virtual camera
     bool mIsComing = false;            // the camera is moving in from further back
 };

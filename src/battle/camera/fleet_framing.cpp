@@ -9,8 +9,8 @@ namespace {
 // z.
 struct AxisLimits {
     float low, high;                                        // edges of the view, per unit of depth
-    float leastLow = std::numeric_limits<float>::max();     // least (place - low * depth) of all points
-    float mostHigh = std::numeric_limits<float>::lowest();  // greatest (place - high * depth) of all points
+    float leastLow = std::numeric_limits<float>::max();     // minimum of (coordinate - low * depth)
+    float mostHigh = std::numeric_limits<float>::lowest();  // maximum of (coordinate - high * depth)
 
     void Add(float place, float depth) {
         leastLow = std::min(leastLow, place - low * depth);

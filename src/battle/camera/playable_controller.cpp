@@ -26,7 +26,7 @@ void BattlePlayableController::Reset() {
 
 void BattlePlayableController::Dispose() {
     Reset();
-    // Restores the original blend in the shared table.
+    // Restores the camera blend that clips may have overridden, because the table of blends is shared.
     if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;
     mCommonClips = {};
 }

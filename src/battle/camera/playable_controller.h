@@ -37,7 +37,8 @@ public:
     void TryAddTargetToExistingCameraClip(const ShipObject& targetShip);
     void EndCurrentAttackCameraClip();
 
-    // Replaces any other clip. If customLookAtTargetType is negative, uses the clip's own targets.
+    // Replaces any other clip. If customLookAtTargetType is negative, the camera looks at the target that the clip
+    // defines.
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);
@@ -66,7 +67,7 @@ public:
 
 private:
     using Clips = std::vector<Ref<Clip>>;
-    using CameraClipListForWeapon = std::array<Clips, 3>;  // clips for guns and others, torpedoes, air strikes
+    using CameraClipListForWeapon = std::array<Clips, 3>;  // indexes: 0 guns and others, 1 torpedoes, 2 air strikes
 
     void LoadClips(const CommonAttackCameraClipList& assets, CameraClipListForWeapon& lists);
     static Clip* PickClip(CameraClipListForWeapon& lists, AttackWeaponType weaponType);

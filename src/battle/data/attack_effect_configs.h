@@ -38,7 +38,7 @@ struct AttackEffectConfigBase : DataAsset {
 
 struct GunAttackEffectConfig : AttackEffectConfigBase {
     std::string BulletPrefabPath;
-    std::string ImpactWavePrefabPath;  // blast on the water beside the gun
+    std::string ImpactWavePrefabPath;  // effect of the muzzle blast on the water below the gun
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath, ImpactWavePrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)

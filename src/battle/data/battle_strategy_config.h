@@ -16,7 +16,7 @@ ENUM(BattleStrategyConditionCompareType, Less, LessEqual, Equal, GreaterEqual, G
 ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp, HighLevel, LowLevel, StrongAttack,
      HigherDamage, MoreBuff, MoreDebuff, MoreHpPercent, LessHpPercent, BossFirst, OnlyNonBoss, OnlyHigherHp)
 
-// By default, passes if the value is greater than 0.
+// Compares a value with a number. By default, the value must be greater than 0.
 struct BattleStrategyConditionCompare {
     BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
     bool IsPercentValue = true;  // unused
@@ -104,7 +104,8 @@ struct BattleStrategyScenario {
 };
 
 struct BattleStrategyConfig {
-    BattleStrategyScenario Scenario;  // ignored for the last entry, which enemies always use
+    // When to use the strategy. The last entry of the list is the default, and the only one that enemies use.
+    BattleStrategyScenario Scenario;
     std::shared_ptr<BattleStrategyConfigAsset> StrategyAsset;
     FIELDS(Scenario, StrategyAsset)
 };

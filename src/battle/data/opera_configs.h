@@ -49,5 +49,5 @@ struct BattleOperaConfigAsset : DataAsset {
 
     // Returns the first action that is due and has not run yet, or null.
     BattleOperaActionConfig* GetBattleAction(BattleOperaActionTriggerType triggerType, int roundIndex, int turnIndex);
-    void ResetTriggeredFlag();  // needed because battles share the asset
+    void ResetTriggeredFlag();  // call for each battle, because battles share the asset
 };

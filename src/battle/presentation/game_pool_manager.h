@@ -18,7 +18,7 @@ inline constexpr const char* Default = "Default";
 class GamePoolManager : public Component {
 public:
     GamePoolType PoolType = GamePoolType::None;
-    std::string DefaultSpawnPool;  // empty for the first one
+    std::string DefaultSpawnPool;  // name of the default pool; if empty, the first pool
     FIELDS(PoolType, DefaultSpawnPool)
 
     // These return null if there is no such manager.
@@ -66,5 +66,5 @@ private:
 
     std::map<std::string, Ref<SpawnPool>> mSpawnPools;
     ::AssetLoadKit mAssetLoadKit;
-    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // by path; saves allocations
+    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // templates already found, by path
 };

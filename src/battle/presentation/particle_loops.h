@@ -5,7 +5,7 @@
 
 class AssetLoadKit;
 
-// Emits a complete effect. Without an emitter, it only runs the timer and the callback.
+// Repeatedly emits an effect with all its particle systems. Without an emitter, it only calls OnEmit at each interval.
 class ParticleLoopEmitter : public Tracked {
 public:
     bool IsPlaying = false;
@@ -13,7 +13,7 @@ public:
     float CurrentTime = 0;
     Callback<void()> OnEmit;  // called after each emission
 
-    // These use the battle's shared emitter or, in the lobby, a separate one.
+    // The first function uses the battle's shared emitter, the second one a separate emitter for the lobby.
     void InitializeGlobalEmitter(const std::string& particlePrefabPath, SceneObject* targetTrans,
                                  Callback<void()> onLoaded);
     void InitializeTempEmitter(AssetLoadKit& loader, const std::string& particlePrefabPath, SceneObject* targetTrans,

@@ -21,8 +21,8 @@ using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 // A team that is in no table: the defence of a raid or siege, the ships of a maze's cell.
 struct OpponentTeam {
     TeamShips ships;
-    bool isOfPlayer = true;  // gets the bonuses of a hall and a raid rank
-    int cupNum = -1;         // if negative, uses the local player's bonuses
+    bool isOfPlayer = true;  // if true, the ships get a player's bonuses for hall and raid rank
+    int cupNum = -1;         // score that determines the raid rank; if negative, the local player's bonuses apply
     std::string name = {};
 };
 
@@ -57,7 +57,7 @@ public:
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
-    bool IsLimitTimeAction = false;               // uses other rules for auras
+    bool IsLimitTimeAction = false;               // a special action of limited time, with its own rules for auras
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
     std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
 
@@ -66,7 +66,8 @@ public:
     int ReviveTimes = 0;
     bool IsBattleFinished = false;  // true once the result was reported
 
-    void InitPlayerTeam(const BattleTeam& teamInfos);  // appends the team, and copies its ships from the hangar
+    // Adds the ships to PlayerTeam, and copies of them to PlayerShips.
+    void InitPlayerTeam(const BattleTeam& teamInfos);
     int InBattlePlayerShipCount() const;
 
     bool IsPveMode() const {
@@ -78,7 +79,7 @@ public:
 
     static bool CanPlayerSwitchAutoPlay();  // if false, auto-play stays off
 
-    // Returns the player's settings from the last battle with the same key, or nothing outside the game.
+    // Returns the speed and auto-play setting that were saved for this BattleConfigKey(), if any.
     virtual std::optional<BattleSettings> LoadSettings() const;
     virtual void SaveSettings(const BattleSettings& settings);
 

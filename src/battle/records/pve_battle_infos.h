@@ -120,7 +120,7 @@ public:
     }
 };
 
-// Uses the ships from its asset instead of the player's.
+// The tutorial's battle. The player's ships come from the level's asset, not from the player's hangar.
 class TutorialBattleInfo : public PveBattleLevelInfo {
 public:
     explicit TutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);

@@ -30,7 +30,7 @@ struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
-    uint64_t knownPower = 0;  // the tower's stated power; the opponent's rank and hall bonuses are unknown
+    uint64_t knownPower = 0;  // from the tower's data; can't be calculated without the opponent's rank and hall
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {

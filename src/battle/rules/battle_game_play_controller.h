@@ -104,5 +104,5 @@ private:
     float mTotalDamageToFleetBoss = 0;
     bool mIsInitialized = false;
     bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
-    std::optional<bool> mAutoPlayBeforeSeries;  // the player's choice, while a series plays automatically
+    std::optional<bool> mAutoPlayBeforeSeries;  // the player's setting, kept during a series of automatic battles
 };

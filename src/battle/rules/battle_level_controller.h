@@ -14,7 +14,8 @@ struct PveBattleLevelRaw;
 struct PveSingleRoundInfo {
     std::vector<battle_npc_raw*> NpcDataList;  // including enemies that skills summon
     std::string FormationPrefabName;
-    // Puts all ships on the field in list order, whatever their rows say; for the tutorial and tests.
+    // Puts all ships on the field in list order, and ignores the slots and summon groups in their rows. For the
+    // tutorial and test levels.
     bool standsInListOrder = false;
     bool hasBoss = false;
 
@@ -38,7 +39,7 @@ protected:
     void SetLevel(BattleLevelRaw& level, int lastRoundIndex);
 
 private:
-    BattleLevelRaw* mLevelRaw = nullptr;  // owned by the battle's record
+    BattleLevelRaw* mLevelRaw = nullptr;  // owned by the BattleInfoBase
     BattleRoundPointsController mRoundController{1, false};
 };
 
@@ -70,7 +71,7 @@ class FleetBossBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };
 
-// Saves the random state, so that part of a battle can repeat its rolls.
+// Saves the state of the random generator, so that part of a battle can be repeated with the same random numbers.
 struct RandomInfo {
     Random::State RandomState;
 

@@ -58,7 +58,7 @@ void BattleManager::Update() {
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    // Keep the last record, because the level controller still uses its level.
+    // Keep the previous battle's info until the end of this call, because the level controller still uses its level.
     const auto lastInfo = std::exchange(mInfo, std::move(info));
     mGamePlayController.PveBattleLevelReplayInitialize();
     if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();

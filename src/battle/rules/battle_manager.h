@@ -23,7 +23,7 @@ public:
     // Without a stage nothing is shown. Listeners may be added after this call.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
-    static void Release();  // call any time, except from within the rules
+    static void Release();  // call at any time, but not from the battle's own code
 
     void PostInitialize();  // starts the battle
     void Update();          // call every frame
@@ -73,7 +73,7 @@ public:
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
     int GetShipIndexInBattle() { return mNextShipIndex++; }
 
-    // The functions below replace the side's previous group.
+    // The functions below create the ships of one side, and replace the side's previous ships.
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
     // These ships get no bonuses.

@@ -22,7 +22,7 @@ inline float CalcModifierAndRes(float casterModifier, float targetResModifier) {
     return casterModifier * (1 - targetResModifier);
 }
 
-// Returns the chance that a debuff lands, from 0.05 to 0.95.
+// Returns the chance that the target receives a debuff, from 0.05 to 0.95.
 inline float CalcDebuffAccAndRes(float casterAcc, float targetRes) {
     return 0.05f + 0.9f / (1 + powf(2.7182817f, -7.5f * (casterAcc - targetRes + 0.5f)));
 }

@@ -13,7 +13,7 @@ public:
     int TotalRoundCount() const { return LastRoundIndex + 1; }
     bool IsLastRound() const { return mCurrentRoundIndex >= LastRoundIndex; }
 
-    bool IsBossLevel;  // the last wave has separate positions
+    bool IsBossLevel;  // if true, the fleets have separate positions for the last wave
     bool IsMovingForward = false, IsMovingPaused = false;
 
     void BeginEntry();

@@ -35,7 +35,7 @@ protected:
     virtual void OnExit() {}
 
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
-    void ChangeToOtherState(const std::string& stateName);  // enters a sibling state within the call
+    void ChangeToOtherState(const std::string& stateName);  // enters another state of the same parent before returning
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
     // Runs a state's task. If it fails, shows the error and leaves the battle, which could not continue.
     Task<> EndBattleOnError(Task<> course);

@@ -183,7 +183,7 @@ class FleetSiegeBattleBegin : public BattleBeginBase {
 
 class BattleEntryBase : public BattleStateBase {
 protected:
-    virtual bool StartsFurtherBack() const { return false; }  // whether the camera moves in from further back
+    virtual bool StartsFurtherBack() const { return false; }  // whether the camera starts behind its usual position
     virtual Task<> OnEntryFinished() = 0;
 
 private:

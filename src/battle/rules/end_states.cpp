@@ -19,7 +19,7 @@ protected:
         const bool isPlayerWin = !why.IsLost();
         co_await Seconds(DelayOf(why));
         co_await Opera(isPlayerWin ? Moment::BeforeBattleVictory : Moment::BeforeBattleLost);
-        const Ref<BattleEndBase> self = this;  // listeners may leave, replay or continue at once
+        const Ref<BattleEndBase> self = this;  // Report() may destroy this state: listeners can leave or replay
         Report(why);
         if (self && IsActive()) ShowBattleEndCamera(isPlayerWin);
     }

@@ -115,7 +115,7 @@ void ShipObject::CountDamageOfAction(int skillActionId, float damage) {
     mLastTotalDirectDamage += SoundAmount(damage);
 }
 
-// Returns the damage, reduced if the action's total exceeds a share of the ship's maximum hit points.
+// Returns the hit's damage, reduced if the current action has dealt more than a share of the ship's maximum hit points.
 float ShipObject::CapDamageOfAction(const DamageInfo& hit) const {
     const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
     const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);

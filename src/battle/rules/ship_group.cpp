@@ -177,7 +177,7 @@ void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     if (wreck) field[slot] = &ship;
     else field.push_back(&ship);
 
-    // Enemies use the slots of their rows, so the slot with this index may be taken.
+    // An enemy's row defines its slot number, so another enemy may already have this one.
     const auto isTaken = [&](int each) {
         return FirstOf(field, [&](auto* other) {
             return other != &ship && other->SlotIndexOnBattleField == each &&

@@ -23,7 +23,7 @@ public:
     void InitFleetBossHp(float currentHp, float totalHp);
     void TryDisableSkill();
     void SetUpAuraAttribute(const ShipGroup& opponentGroup);
-    void Dispose(float time);  // leaves the rules at once; the models stay for `time` real seconds
+    void Dispose(float time);  // removes the ships from the battle at once, their models after `time` real seconds
 
     // --- The ships on the field
     bool IsPlayerSide() const { return mIsPlayerSide; }

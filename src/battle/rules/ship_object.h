@@ -21,7 +21,7 @@ struct TakeOptions {
 class ShipObject : public Tracked {
 public:
     ShipObject(BattleShipData& data, ShipGroup& group, int slot);
-    void Dispose();  // leaves the rules; its memory stays until the battle ends
+    void Dispose();  // removes the ship from the battle; its memory stays until the battle ends
     void ResetForSummon();
     void InitOnRoundInit();
 
@@ -135,7 +135,7 @@ public:
     float GetCritDmg() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG); }
     float GetCritDmgRes() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG_RES); }
     float GetAccuracy(AttackType type) const;
-    float GetEvade(AttackType type) const;  // returns the share of the attacker's hit rate that remains
+    float GetEvade(AttackType type) const;  // returns the share of the attacker's hit rate that remains after evasion
 
     // --- Hit points
     bool IsAlive() const { return mIsAlive; }
@@ -212,7 +212,7 @@ private:
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
-    bool mIsTakenDirectDamageThisRound = false;  // allies can no longer share the wave's first hit
+    bool mIsTakenDirectDamageThisRound = false;  // set by the wave's first hit that allies can share
     float mLastTotalDirectDamage = 0;            // damage by the last action that hit this ship
     int mLastSkillActionId = 0;
 };

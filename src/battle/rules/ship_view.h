@@ -33,7 +33,7 @@ enum class CommonEffectType {
 struct BulletInfo {
     bool IsHit = false;
     bool IsAnimHit = false;  // if false, the bullet lands in the water
-    float DestroyRate = 0;   // chance that the plane is shot down after its attack; from 1 on, before it
+    float DestroyRate = 0;  // chance that the plane is shot down after its attack; if 1 or more, it is shot down before
     Vector3 TargetPosition{};
     Callback<void()> OnHitCallback;  // called when the bullet arrives
 };

@@ -1,4 +1,4 @@
-// Fires and floods on a ship. Each buff that causes them adds one.
+// Fires and floods on a ship: one for each buff that causes them.
 #pragma once
 
 #include "engine/render/particle_system.h"
@@ -31,7 +31,7 @@ private:
 
     std::vector<OnShipParticleEffectBase> mSpawnedInstances;
     Ref<Tween> mTween;
-    int mSpawnRound = 0;  // incremented when disabled, to detect effects that arrive late
+    int mSpawnRound = 0;  // incremented when disabled, to discard effects that are loaded too late
 };
 
 class OnShipEffectGroup {

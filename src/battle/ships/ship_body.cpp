@@ -17,7 +17,7 @@ void LoadBodyForSkin(AssetLoadKit& loader, const std::string& normalBody, Ref<Sh
                      const OnShipBodyLoaded& onLoaded, int lodLevel) {
     const std::string skinsBody = skin ? skin->ShipBodyPrefab() : "";
     if (!skinsBody.empty()) skin = nullptr;
-    // Load with the ship's own kit: after the ship is disposed, it delivers no body.
+    // Use the ship's own loader, which doesn't call back after the ship is disposed.
     loader.LoadGameObject(skinsBody.empty() ? normalBody : skinsBody,
                           Unguarded([skin, onLoaded, lodLevel](SceneObject* body) {
                               const auto* config = body ? body->GetComponent<ShipConfig>() : nullptr;
@@ -37,7 +37,7 @@ void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCu
     const auto loadBody = [=, &loader](ShipCustomSkinConfigAsset* skin) {
         LoadBodyForSkin(loader, normalBody, skin, onLoaded, specifiedLodLevel);
     };
-    // Needs no guard, because the kit only calls back while it exists.
+    // The callback needs no guard, because the loader only calls back while it exists.
     loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded(loadBody));
 }
 

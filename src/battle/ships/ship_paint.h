@@ -49,7 +49,8 @@ struct ShipPaintConfigAsset : DataAsset {
     FIELDS(PaintConfig)
 };
 
-// Settings of the hull, a weapon or an attachment. Without a ShipMaterialMap, each group gets a separate copy.
+// Paint settings and materials of the hull, a weapon or an attachment. Without a ShipMaterialMap, each entry of
+// MaterialList gets a separate copy of its material.
 struct ShipPaintTillingConfig {
     std::vector<Vector2> TillingConfigList;  // one for each paint index
     std::vector<ShipMaterialCollector> MaterialList;
@@ -57,7 +58,7 @@ struct ShipPaintTillingConfig {
 
     void ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict);
     void InitNoPaintMaterials(ShipMaterialMap* matDict) { ApplyPaintConfig(0, nullptr, matDict); }
-    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one material per group
+    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one for each entry of MaterialList
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
     Vector2 GetPaintTillingConfig(int index) const;  // returns the first one for an invalid index

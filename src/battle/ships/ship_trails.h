@@ -56,7 +56,8 @@ struct ShipEffectAssetsConfig {
     Ref<SceneObject> HeadTrailPosition;
     FIELDS(HeadTrailPrefabPath, HeadTrailPosition)
 
-    std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;  // empty without pools
+    // Returns an empty list if there is no GamePoolManager.
+    std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;
 };
 
 // Particle systems that move with the ship.

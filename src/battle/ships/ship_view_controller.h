@@ -46,7 +46,8 @@ public:
     void LoadCustomizationFlag(int flagPointIndex, const std::string& flagPrefab, Done onLoaded);
     void LoadShipAnimation(Done onLoadedCallback);
     void InitializeShipScale(float shipScale);
-    void InitializeShipScaleWithMesh(float shipScale);  // at 1 all ships have the same length
+    // Scales the model to a length that is the same for all ships, times shipScale.
+    void InitializeShipScaleWithMesh(float shipScale);
 
     // --- Positions
     ShipView::Hull GetHull() const;

@@ -13,7 +13,7 @@ struct TestShipSkillConfig;
 class BattleSkillData : public Tracked {
 public:
     // Creates the class for the row's type; the battle owns the skill. Pass no manager if the skill belongs to no ship.
-    // Returns null without data, or if the row contains itself.
+    // Returns null without data, or if the skill's row refers to itself.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
     static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates it at level 1
     virtual ~BattleSkillData();
@@ -39,9 +39,9 @@ public:
     const std::vector<std::unique_ptr<ShipSkillComponent>>& ComponentList() const { return mComponentList; }
 
     bool IsDefaultSkill = false;
-    bool IsNatureSkill = true;  // belongs to the ship itself
+    bool IsNatureSkill = true;  // one of the ship's own skills, not added by crews, buffs, auras etc.
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // overridden by another ship's skill
+    bool IsExcluded = false;  // another ship's skill overrides its aura bonuses
     bool HasHitWeakly = false;
 
     // --- Owner

@@ -1,4 +1,5 @@
-// The count skills that an action changes, or that a condition or enhancement watches.
+// Finds a ship's count skills: passive skills with a counter that actions change, and that conditions and enhancements
+// use.
 #pragma once
 
 #include "battle/rules/lists.h"

@@ -43,7 +43,7 @@ private:
     }
 };
 
-// Exists while the object of a row is being created, to detect rows that contain themselves.
+// Exists while the object of a row is being created, to detect rows that refer to themselves, even through other rows.
 class RowInTheMaking {
 public:
     explicit RowInTheMaking(const void* row) : mContainsItself(std::ranges::count(sRows, row) > 0) {

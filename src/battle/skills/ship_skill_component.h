@@ -28,7 +28,8 @@ public:
     float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
-    // Adds a run to the use. Its actions join the batch; returns false if none was started.
+    // Runs the component as a part of the skill's use, and adds its actions to the batch. Returns false if no action
+    // was started.
     bool StartComponent(const std::shared_ptr<SkillUse>& use, Batch& actions);
     void Dispose();
 

@@ -48,7 +48,7 @@ public:
     void PutShipOnPosition(const ShipObject& ship) const;
 
     RoundPoints* RoundPointsData() const { return mRoundPoints; }
-    BattleGroupsPosition& CurrentPositionInfo() const;  // without round points, all positions are the origin
+    BattleGroupsPosition& CurrentPositionInfo() const;  // if the level has no RoundPoints, all are at the origin
     Vector3 GetPredictOffsetPosition(float time) const { return CurrentSpeed() * time; }
 
     // --- Loading

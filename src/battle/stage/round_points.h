@@ -15,7 +15,7 @@ struct BattleGroupsPosition {
     // When the battle starts, each fleet glides into position at this speed, for this time.
     Vector3 PlayerInitSpeed{0}, EnemyInitSpeed{0};
     float PlayerInitDuration = 0, EnemyInitDuration = 0;
-    float BackDistance = 0;  // how far back a raid's camera starts
+    float BackDistance = 0;  // distance behind its usual position at which a raid's camera starts
     FIELDS(VirtualCamera, CameraFovMinMax, CameraPosition, PlayerRelatedPosition, EnemyRelatedPosition,
            ForwardDirection, Rotation, PlayerInitSpeed, EnemyInitSpeed, PlayerInitDuration, EnemyInitDuration,
            BackDistance)

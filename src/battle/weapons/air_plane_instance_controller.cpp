@@ -60,7 +60,7 @@ void AirPlaneInstanceController::TakeOff(const Vector3& targetPosition, const Ai
     Owner().SetLocalRotation(kNoRotation);
 }
 
-// Sets the plane's speeds: faster if it started late, until it is in formation, then slower for rear rows.
+// Sets two speeds: until the plane is in formation, faster if it started late; after that, slower in the rear rows.
 void AirPlaneInstanceController::SetPaces(int indexInFormation, float delayedTime) {
     const float left = mInPositionT - delayedTime / mTotalMoveTime;
     if (left <= 0) LogError("Total move time is too short !!! Decrease the projectile speed!!!");

@@ -34,7 +34,7 @@ private:
     std::vector<Ref<SceneObject>> mTargets;
     float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the last one
     size_t mCurrentGunIndex = 0;
-    Ref<Voice> mBurst;  // lasts a second; the next one starts after it
+    Ref<Voice> mBurst;  // firing sound of one second; the next one starts after it
     float mExplosionInterval = 1, mCurrentExplosionInterval = 0;
 };
 

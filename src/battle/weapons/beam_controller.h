@@ -84,7 +84,7 @@ public:
     void StartShoot(const Vector3& targetPosition, const Vector3& forwardSpeed, Callback<void()> onFinished);
     void StartShoot(float length, Callback<void()> onFinished);
     void StopShoot();
-    float HitDelayTime() const;  // time until it hits, at normal speed
+    float HitDelayTime() const;  // time until the beam hits, at normal battle speed
 
     void TriggerEffectStart() override;
     void TriggerEffectEnd() override { StopShoot(); }

@@ -1,4 +1,5 @@
-// Every bullet joins the salvo's batch at the start, so that the salvo doesn't end before later bullets leave.
+// A salvo ends when its last bullet has landed. Every bullet joins the salvo's Batch at the start, even if it is
+// launched later.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"

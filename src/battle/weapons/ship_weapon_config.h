@@ -53,7 +53,8 @@ private:
     std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals for each side
 };
 
-// If several entries have the same type, all of them aim and play animations, but only the first one counts and fires.
+// If several entries have the same type, all of them aim and play animations, but only the first one fires, and only
+// its guns and bullets are counted.
 struct ShipWeaponConfig {
     std::vector<WeaponConfig> ConfigList;
     FIELDS(ConfigList)
@@ -69,7 +70,7 @@ struct ShipWeaponConfig {
 
     void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const;
     void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
-                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // empty: all weapons
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all weapons
     void ResetGunRotation(float time) const;
 
     // Fires the given weapon and returns the next one, or fires all if it is null.
@@ -78,7 +79,7 @@ struct ShipWeaponConfig {
                            Callback<void()> onAnimFinished) const;
 
     void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
-                              const WeaponTypes& weaponTypes) const;  // empty: no weapons
+                              const WeaponTypes& weaponTypes) const;  // no types: no weapons
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectEnd() const;
 

@@ -117,7 +117,7 @@ class SkillActionStealActionBar : public SkillActionBase {
     }
 };
 
-// Returns the bar's value after the change. Losses are subtracted from a full bar if the value is higher.
+// Returns the bar's value after the change. If the bar is more than full, a loss is subtracted from the full value.
 float BarAfter(const ShipObject* ship, float change) {
     const float full = SystemConfig::MaxTimeToActInBattle;
     return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);
@@ -156,7 +156,8 @@ float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Returns one value if the triggering skill (otherwise the action's own) hits an area, another if not.
+// Returns float_param1 for skills that hit an area, otherwise float_param2. Checks the skill that triggered this
+// action, or if there is none, the action's own skill.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;

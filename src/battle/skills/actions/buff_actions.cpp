@@ -114,7 +114,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// Copies the buff to a ship. It keeps the original caster, but lands by the accuracy of `lander`.
+// Copies the buff to a ship. The copy keeps the original caster, but the accuracy of `lander` decides whether it lands.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));

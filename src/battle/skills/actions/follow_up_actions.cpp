@@ -37,7 +37,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// Summons ships. The animation shows them in the free slots except slot 0; the group selects the actual slots.
+// Summons ships. The summoning animation uses free slots other than 0, but the ship group selects the ships' slots.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;
@@ -56,7 +56,8 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Uses the skill and adds its result to the run's. Its own actions update the statistics.
+// Uses another skill as a part of this action, and adds its result to this action's. The actions of the used skill
+// update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {
@@ -69,7 +70,7 @@ Callback<void(SharedResult)> WithoutResult(Callback<void()> done) {
     return Unguarded([done](SharedResult) { done(); });
 }
 
-// The teammates attack at the same time, each around the target of this turn.
+// Random teammates use their default skills at the same time, on the target that was selected for this turn.
 Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     const int count = run.row.int_param1 == 0 ? 1 : run.row.int_param1;
     const float damageModifier = run.row.float_param1 > 0.01f ? run.row.float_param1 : 1;

@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before recording the kill, whose passives run at the end
+    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before recording the kill: its passives run after the attack
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
     if (run.use.CanTriggerCriticalCloseup && run.skill.AttackRangeType() == BattleSkillAttackRangeType::SingleTarget)
@@ -107,7 +107,7 @@ struct BulletMaker {
 };
 
 class SkillActionNormalAttack : public SkillActionBase {
-    // State of one run between its shots.
+    // State of one attack between its shots.
     struct Firing {
         SideDirection side;
         int bulletsInShot;
@@ -203,7 +203,8 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Returns whether the target shows an effect for a count skill. As many volleys as its count aim at that effect.
+    // Returns whether the target has a count skill with a visible effect. The skill's count is the number of volleys
+    // that aim at this effect.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -12,7 +12,7 @@
 
 class SkillActionBase : public Tracked {
 public:
-    // Logs unknown types and rows that contain themselves, and returns null.
+    // For unknown types and for rows that refer to themselves, logs an error and returns null.
     static std::unique_ptr<SkillActionBase> CreateSkillAction(const skill_action_raw& row,
                                                               ShipSkillComponent& component);
     virtual ~SkillActionBase() = default;
@@ -55,7 +55,8 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// `measure` returns the run's value before the row's waiting times, because a trigger's result may change meanwhile.
+// `measure` calculates ActionRun::value before the action's waiting times, during which the result that triggered the
+// action may change.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

@@ -10,7 +10,7 @@
 
 struct BuffInstance {
     int LeftDuration = 0;           // in turns of the ship
-    int StartBattleRoundIndex = 0;  // the battle turn in which it was added; that turn doesn't count
+    int StartBattleRoundIndex = 0;  // the battle turn in which it was added; that turn doesn't reduce the duration
     float LeftShieldValue = 0;
 };
 

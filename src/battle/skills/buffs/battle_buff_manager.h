@@ -1,4 +1,4 @@
-// The buffs of one ship: whether they land, which ones they replace, and when they end.
+// The buffs of one ship: whether it receives them, which other buffs they replace, and when they end.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ struct BuffSearch {
     int buffTagId = 0;
     int randomCount = 0;               // maximum number of buffs, chosen at random
     ShipObject* caster = nullptr;      // only buffs from this ship
-    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags, which the ship may also resist
+    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; if the ship resists a tag, finds none
 };
 
 class BattleBuffManager : public Tracked {
@@ -25,7 +25,7 @@ public:
     // --- Adding. The accuracy of buffAccCalc decides. Returns the buff that was added or extended, or null.
     BattleBuff* AddBuff(ShipObject* buffAccCalc, ShipObject* buffCaster, int buffId, int duration, int shieldValue = 0,
                         bool isSteal = false);
-    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // always lands, without notifying anyone
+    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // the ship can't resist it; raises no events
 
     // --- Removing
     Buffs FindBuff(const BuffSearch& search);

@@ -153,7 +153,8 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Checks whether this use was a strong or weak hit. Outside a use, the state is always normal.
+// Checks whether the skill's current use hits the ship strongly, weakly or normally. If the skill is not in use, the
+// state is normal.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);

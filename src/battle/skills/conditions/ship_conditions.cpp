@@ -49,7 +49,7 @@ bool SkillConditionEnemyAttrCompare(const Question& q) {
     return q.Keep(passes, true);
 }
 
-// Keeps the target with the best value: the first of equal ones, and none if no value beats the initial one.
+// Keeps only the target with the best value, the first one if several are equal. Keeps none if no value beats `best`.
 template <class Beats>
 bool KeepBestTarget(const Question& q, float best, Beats beats) {
     if (!q.targets) return false;
@@ -78,7 +78,8 @@ bool SkillConditionAttrWithRank(const Question& q) {
 }
 
 // Triggers once per ship for each range of hit points. The row's percentages are the upper limits: 75, 50, 25 means
-// 75-50, 50-25 and 25-0. If the row repeats, healing up to the limit resets the range.
+// 75-50, 50-25 and 25-0. If the row allows repeats, a range can trigger again after the ship was healed to its upper
+// limit.
 struct SkillConditionCheckCurrentHpChange : SkillConditionBase {
     enum Mode { kRivalSide, kHost, kOwnSide };
 
@@ -142,7 +143,8 @@ struct BuffTests {
     int passed = 0, failed = 0;
 };
 
-// Compares up to three counts with the row's value: stacks by mask, stacks by id, buffs by tag.
+// Compares up to three counts with the row's value: buff instances that match the mask, instances with the id, and
+// buffs with the tag.
 BuffTests TestBuffCounts(const skill_condition_raw& row, const ShipObject& ship, const ShipObject* source) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     const BattleBuffManager& buffs = ship.BuffManager();
@@ -199,7 +201,7 @@ bool SkillConditionMaskCheck(const Question& q) {
 
 // --- Sides and summons
 
-// True if a living ship of the side has this skill ready.
+// Passes if a living ship of the host's side has the row's skill, and the skill is not on cooldown.
 bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     const int skillId = q.row.int_param1;
     const auto isReady = [=](const BattleSkillData* skill) {
@@ -210,7 +212,8 @@ bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     });
 }
 
-// Counts a ship twice if the row has both an id and a tag.
+// Compares the number of living ships with or without the row's buff. If the row has both an id and a tag, a ship may
+// count twice.
 bool CompareShipsByBuff(const skill_condition_raw& row, const Ships& side, bool hasBuff) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     int count = 0;

@@ -120,7 +120,8 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// Adds as many stacks as the latest changed count. int_param4 is both the highest skill id and the cap.
+// Adds as many stacks as the count of the count skill that changed last. int_param4 is both the highest skill id and
+// the cap.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -129,7 +130,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// Adds stacks by the smallest count. Counts that have never changed are 0.
+// Adds as many stacks as the smallest count of several count skills. A count that has never changed is taken as 0.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -3,7 +3,8 @@
 
 namespace {
 
-// Gives all allies, even sunk ones, a share of an attribute that the host has at the start. Blocking doesn't end it.
+// Gives all allies, even sunk ones, a share of an attribute that the host has at the start, even while the skill is
+// blocked.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
@@ -20,7 +21,8 @@ struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     std::vector<ShipAttributeModifierBase> mModifiers;
 };
 
-// Adds stacks of the row's change depending on the buffs of ships. Ships keep them when the skill is removed.
+// Changes an attribute of ships once per stack. Derived structs count the stacks, depending on buffs. Ships keep the
+// change when the skill is removed.
 struct EnhancementOnShips : SkillPassiveEnhanceBase {
     virtual void OnRoundBegin() = 0;
     virtual void OnBuffChanged(ShipObject* ship, BattleBuff* buff) = 0;
