@@ -11,7 +11,7 @@ struct ads_info_raw;
 
 ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // values are row ids in the table of adverts
 
-// State of one advert. The client resets its counts when the period ends, without waiting for the server.
+// State of one advert. The client resets the counts of views after each ads_reset_time, without waiting for the server.
 class AdRuntimeInfo {
 public:
     explicit AdRuntimeInfo(const ads_info_raw& row) : mAdsInfoRaw(&row) {}

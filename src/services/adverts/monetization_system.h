@@ -22,7 +22,8 @@ public:
     Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
     Event<const std::string&> OnRewardedVideoFailedEvent;  // the loaded advert could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
-    Event<double, const std::string&> OnRewardedVideoSuccessEvent;  // reward earned; revenue and its precision
+    // Passes the revenue of the watched advert, and how precise it is.
+    Event<double, const std::string&> OnRewardedVideoSuccessEvent;
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
     Event<> OnRewardedVideoPaidEvent;  // not raised yet
 };

@@ -145,7 +145,7 @@ public:
     Event<int> OnNewShipUnlock, OnReadNewShip;
     bool HasGotThisShip(uint32_t cfgId) const;
     void GotNewShip(uint32_t cfgId);
-    void TryRepairShipIndexStatus();  // reports ships that are missing from the server's index
+    void TryRepairShipIndexStatus();  // reports the player's ships that are missing from the server's ship index
 
     // --- Ships received since the login
     bool IsNewReceivedShip(uint64_t shipId) const;
@@ -166,7 +166,7 @@ public:
     void TryUpdateAllPendingShipsPower();
     void UpdatePlayerTotalPowers();
 
-    // Updates the totals at once, and the file on the device shortly after the last change.
+    // Updates the player's total powers at once, and the file on the device shortly after the last change.
     void SavePowersToLocalCache();
     void TrySavePowers();  // saves the powers if one has changed
     void DoSavePowers();

@@ -70,8 +70,9 @@ public:
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
     void ConfirmPendingPay(int rechargeId);                                   // call it when the goods were granted
-    void ConfirmQQGamePendingPay(int rechargeId);  // call it when the payment window of the game hall was closed
-    void TryShowNoviceBuySuccessTips();            // shows new buyers where to find their goods
+    // Call it when the game hall, a program that can start the game, has closed its payment window.
+    void ConfirmQQGamePendingPay(int rechargeId);
+    void TryShowNoviceBuySuccessTips();  // shows new buyers where to find their goods
     void RestoreDependingRechargeForDebug();
 
     Event<const protocol::RechargeOrderAckMsg&> OnRechargeOrderAckMsgRsp;
