@@ -237,5 +237,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // points gained by item
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // new points, by the id of their item
 };

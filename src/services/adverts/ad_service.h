@@ -20,7 +20,7 @@ public:
     int64_t GetLeftCDTime();  // seconds until the advert can be watched again
     bool IsInCD() { return GetLeftCDTime() > 0; }
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
-    bool HasUnusedView();  // whether a watched advert was not rewarded yet
+    bool HasUnusedView();  // whether the player can still exchange a watched advert for a reward
     void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
     bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }
     int GetLeftTimes();

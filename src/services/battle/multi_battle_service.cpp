@@ -175,7 +175,7 @@ int64_t MultiBattleService::Energy() const {
 
 bool MultiBattleService::HasEnergy() const { return Energy() >= mEnergyCostForSingleBattle * mEnergyCostRate; }
 
-// Adds the battle to the totals, except for a lost nation war, which costs nothing.
+// Adds the battle's cost and rewards to the totals, except for a lost nation war, which costs nothing.
 void MultiBattleService::UpdateOnSingleBattleEnd(const CommonItemList& rewards, const CommonItemList& firstRewards,
                                                  const PveBattleLevelInfo& battle) {
     const bool isVictory = battle.BattleResult->IsPlayerVictory;

@@ -129,7 +129,8 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        int64_t left = 0;  // amount left in the bag, to detect later changes by the server
+        // Amount in the bag after the charge; a different amount means that the server has changed it.
+        int64_t left = 0;
     };
 
     CrewServiceData mData;

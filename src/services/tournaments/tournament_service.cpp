@@ -85,7 +85,7 @@ void TournamentService::ClearOnLogout() {
     mLoadGlobalRankCallback.clear();
 }
 
-// A repeated activity has the same id, so the next query must load the new rankings.
+// Makes the next query load new rankings, because a repeated activity keeps its id.
 void TournamentService::FollowActivities() {
     for (const auto& [id, tour] : mTourInfoDic) {
         tour->FollowActivity();
