@@ -25,7 +25,7 @@ public:
     // Passes the revenue of the watched advert, and how precise it is.
     Event<double, const std::string&> OnRewardedVideoSuccessEvent;
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
-    Event<> OnRewardedVideoPaidEvent;  // not raised yet
+    Event<> OnRewardedVideoPaidEvent;  // no code raises this event
 };
 
 // Uses the device's AdvertSdk. Retries after failures, with increasing delays.
