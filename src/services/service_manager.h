@@ -41,7 +41,7 @@ public:
 
     // Binds the services of this server to its new connection.
     void InitSessionServices(ServerType server);
-    void ClearServices(ServerType server);  // removes the message handlers of these services
+    void ClearServices(ServerType server);  // removes the message handlers of this server's services
 
     // Problems and waits of requests that no window has sent (player_waits.h). ui/common/ask_server.cpp shows them.
     Event<const PlayerWaits*, bool> onPlayerWaits;                     // true when this wait begins, false when it ends

@@ -109,8 +109,8 @@ protected:
     }
 
     // Repeats the request until an answer arrives. Use it only for requests that the player has not triggered, and that
-    // may be repeated. A second answer may be taken for that of the next request, so it must fit that one or contain
-    // its subject.
+    // may be repeated. If the server answers twice, the second answer may be taken for that of the next request. It
+    // must therefore be valid for that request too, or say what it is about.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},

@@ -33,7 +33,7 @@ constexpr const char* kLoadOnLogin[] = {
 }  // namespace
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    StopWaiting();  // windows that close after the logout may have requested records again
+    StopWaiting();  // drops requests that windows have sent while closing after the logout
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));

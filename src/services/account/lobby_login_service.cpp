@@ -63,7 +63,7 @@ void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
     request.set_player_id(user.player_id());
     request.set_last_recv_msg_serial(lastReceivedSerial);
     InitializeClientInfo(*request.mutable_client_info(), account);
-    mSession->Send(request, false);  // the session holds back other requests until the answer
+    mSession->Send(request, false);  // the session holds back all other requests until this one is answered
 }
 
 void LobbyLoginService::OnPlayerReconnectLoginAckMsg(const protocol::PlayerReconnectLoginAckMsg& answer) {

@@ -34,7 +34,7 @@ void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
 }
 
-// Disconnects first, because a leftover session would reconnect, which holds back all requests.
+// Disconnects first, because an old session would try to reconnect, and hold back all requests meanwhile.
 void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
     auto& network = NetworkManager::Instance();
     network.DisconnectSession(server);

@@ -35,12 +35,13 @@ public:
     void SendAuthLoginRequest();  // reconnects if the login server has disconnected
     Event<const protocol::ChannelLoginAckMsg&> onLoginAuthRsp;
 
-    void SendCreateRole(const std::string& name);  // for an account without a player; authenticate again afterwards
+    // Creates the player of a new account; then call SendAuthLoginRequest again.
+    void SendCreateRole(const std::string& name);
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
     void SendConnectLobbyReq();
     Event<> onLobbyConnected;      // LobbyLoginService continues the login
-    Event<> onConnectLobbyFailed;  // also raised if the login server cannot be reached again
+    Event<> onConnectLobbyFailed;  // also raised if the login server has disconnected and cannot be reached again
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
     void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }

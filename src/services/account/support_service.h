@@ -1,4 +1,4 @@
-// The support desk, which knows the player while they are logged in.
+// Opens the device's support desk, which identifies the player while they are logged in.
 #pragma once
 
 #include "services/service_base.h"

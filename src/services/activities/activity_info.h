@@ -54,7 +54,8 @@ private:
     mutable protocol::ActivityType mActivityType = protocol::AtNone;
 };
 
-// Ids and start times, to detect changes. A repeated event keeps its id.
+// Ids and start times of the activities, to detect changes. The id alone is not enough, because a repeated event keeps
+// it.
 std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities);
 
 // Points won since midnight.

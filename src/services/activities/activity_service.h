@@ -141,7 +141,7 @@ public:
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // 0 if the place is not a bundle
+        int activityId;  // activity of the best bundle; 0 if no bundle fits
     };
     ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: an ITEM_SUB_TYPE, or 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
@@ -163,7 +163,9 @@ public:
         protocol::ActivityType type = protocol::AtNone;
     };
     struct RechargePoints {
-        int previous = 0, current = 0, next = 0;  // current: money spent; previous, next: the grades below and above it
+        // `current` is the amount spent, `previous` and `next` are the amounts that earn the rewards below and above
+        // it.
+        int previous = 0, current = 0, next = 0;
     };
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
@@ -235,5 +237,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // points gained by item
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // new points, by the id of their item
 };

@@ -1,4 +1,4 @@
-// Whether the player can claim a position of the ship road.
+// Whether the player can claim a position of the ship road, an event with a map of rewards.
 #pragma once
 
 #include "base/names.h"

@@ -11,7 +11,7 @@ struct ads_info_raw;
 
 ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // values are row ids in the table of adverts
 
-// State of one advert. The client resets its counts when the period ends, without waiting for the server.
+// State of one advert. The client resets the counts of views after each ads_reset_time, without waiting for the server.
 class AdRuntimeInfo {
 public:
     explicit AdRuntimeInfo(const ads_info_raw& row) : mAdsInfoRaw(&row) {}
@@ -20,7 +20,7 @@ public:
     int64_t GetLeftCDTime();  // seconds until the advert can be watched again
     bool IsInCD() { return GetLeftCDTime() > 0; }
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
-    bool HasUnusedView();  // whether a watched advert was not rewarded yet
+    bool HasUnusedView();  // whether the player can still exchange a watched advert for a reward
     void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
     bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }
     int GetLeftTimes();

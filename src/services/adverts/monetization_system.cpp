@@ -69,7 +69,7 @@ void MaxSDKWrapper::RegisterCallbacks() {
     LoadRewardedVideo();
 }
 
-// Waits a moment, because the reward may arrive shortly after the close.
+// Waits a moment, because the SDK may report the reward shortly after the video was closed.
 Task<> MaxSDKWrapper::TellWhenClosedWithoutReward() {
     co_await Seconds(0.1f);
     if (!mIsRewarded) OnRewardedVideoCloseWithoutRewardedEvent.Raise();

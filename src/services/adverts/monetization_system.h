@@ -22,9 +22,10 @@ public:
     Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
     Event<const std::string&> OnRewardedVideoFailedEvent;  // the loaded advert could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
-    Event<double, const std::string&> OnRewardedVideoSuccessEvent;  // reward earned; revenue and its precision
+    // Passes the revenue of the watched advert, and how precise it is.
+    Event<double, const std::string&> OnRewardedVideoSuccessEvent;
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
-    Event<> OnRewardedVideoPaidEvent;  // not raised yet
+    Event<> OnRewardedVideoPaidEvent;  // no code raises this event
 };
 
 // Uses the device's AdvertSdk. Retries after failures, with increasing delays.

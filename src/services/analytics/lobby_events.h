@@ -20,7 +20,8 @@ public:
     using Bundle = const protocol::RechargeBundleShopActivityConfig&;
     enum LogType { Error = 0, Log = 3 };
 
-    static void SetSocketSession(SocketSession* session);  // the events contain its ping and frame rate
+    // Connection that measures the ping and frame rate sent with events.
+    static void SetSocketSession(SocketSession* session);
 
     static void TrackOpenUI(Text url);
     static void TrackCloseUI(Text url, int durationTime);

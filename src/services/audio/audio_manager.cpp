@@ -86,7 +86,7 @@ void AudioManager::RestoreBgmVolume() {
 // --- Sounds of the UI
 
 void AudioManager::InitUISound() {
-    mUIAudioClipCache.clear();  // sounds requested before the package was loaded are cached as missing
+    mUIAudioClipCache.clear();  // sounds requested before the package "SFX" was loaded are cached as missing
     ui::Stage& stage = ui::Stage::Instance();
     stage.defaultClickSound = UISoundUrl("click");
     stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {

@@ -16,7 +16,8 @@ public:
     static constexpr float DEFAULT_CROSSFADE_TIME = 1;
 
     // --- Volumes, from 0 to 1
-    void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);  // keeps the block and writes to it
+    // Uses these settings, and writes later changes to them.
+    void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);
     void SaveAudioSetting(SystemConfigSaveData& record) const;
     void Initialize();  // applies the volumes
     void ChangeMusicVolume(float volume);
@@ -25,7 +26,7 @@ public:
     void RestoreBgmVolume();  // call it once for each TempLowBgmVolume; only the last call restores the volume
 
     // --- Sounds of the UI, from the package "SFX". Missing sounds are null and play nothing.
-    void InitUISound();  // call it when the package is loaded
+    void InitUISound();  // call it when the package "SFX" is loaded
     std::shared_ptr<AudioClip> GetAudioClip(const std::string& name);
     void PlayUIOneShotSound(const std::string& name, float volumeScale = 1);
 

@@ -44,7 +44,7 @@ void UniversalBagService::SendItemChangeLocalReq(int cfgId, int amount, protocol
     OnItemChangedRsp(notice);
 }
 
-// Spending tickets or orders may trigger offers.
+// Spending tickets for summons, or orders (the energy for battles), may trigger offers.
 void UniversalBagService::CheckRechargeBundleShopActivityTrigger(uint32_t cfgId, int change) {
     constexpr uint32_t kFirstTicket = 20, kLastTicket = 23, kOrders = 50;
     if (change >= 0) return;

@@ -50,8 +50,8 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls back once with the code of the answer: when `started` is raised, which precedes the new battle, or else with
-// the reply.
+// Calls `tell` once with the code of the answer: when `started` is raised, which is before the new battle, or else when
+// the reply arrives.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {

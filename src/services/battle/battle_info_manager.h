@@ -60,7 +60,7 @@ public:
     void InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                       FleetSiegeAllyInfo allyInfo);
-    // Returns false, without changes, if the opponent's card does not arrive.
+    // Returns false, without changes, if the opponent's player card cannot be loaded.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
     void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
     void InitializeBattleStatistics();  // resets the statistics of the latest battle
@@ -80,7 +80,8 @@ public:
     void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                FleetSiegeAllyInfo allyInfo);
-    // Waits for the opponent's card. If that is missing, or the battle was refused, tells the player and returns false.
+    // Waits for the opponent's player card. If it cannot be loaded, or the battle was refused, tells the player and
+    // returns false.
     Task<bool> StartPvpBattle(protocol::ChallengePvpStartAckMsg answer, protocol::OpponentData::Info opponent);
 
     // --- Replays in the loaded scene. A refusal changes nothing; the caller informs the player.
@@ -102,8 +103,8 @@ public:
     void StartPveReviveAndContinue();
 
     // --- Reporting, once per battle. Calls back after the answer, a refusal or a timeout.
-    // Calls back immediately if there is nothing to report.
+    // Calls back immediately if the latest battle was already reported, or is no PvE battle.
     Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);
-    // Never calls back if there is nothing to report.
+    // Never calls back if the latest battle was already reported, or is no raid.
     Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);
 };

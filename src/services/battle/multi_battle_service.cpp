@@ -175,7 +175,7 @@ int64_t MultiBattleService::Energy() const {
 
 bool MultiBattleService::HasEnergy() const { return Energy() >= mEnergyCostForSingleBattle * mEnergyCostRate; }
 
-// Adds the battle to the totals, except for a lost nation war, which costs nothing.
+// Adds the battle's cost and rewards to the totals, except for a lost nation war, which costs nothing.
 void MultiBattleService::UpdateOnSingleBattleEnd(const CommonItemList& rewards, const CommonItemList& firstRewards,
                                                  const PveBattleLevelInfo& battle) {
     const bool isVictory = battle.BattleResult->IsPlayerVictory;
@@ -223,7 +223,7 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this, onStarted), &mTeamInfoList, true);
 }
 
-// Uses packs from the temporary bag, then buys some in the shop, until there is enough energy for the battle.
+// Uses energy packs from the temporary bag, then buys some in the shop, until there is enough energy for the battle.
 Task<> MultiBattleService::RefillEnergy() {
     const auto& services = ServiceManager::Instance();
     for (int64_t before = -1; !HasEnergy() && Energy() > before;) {

@@ -1,5 +1,5 @@
-// Fights the same level repeatedly without the player. Replaces ships of the maximum level from a queue, refills
-// orders, sells unwanted crews, and sums up the results.
+// Fights the same level repeatedly without the player. Replaces ships of the maximum level from a queue, refills the
+// energy for battles, sells unwanted crews, and sums up the results.
 #pragma once
 
 #include <map>
@@ -79,7 +79,7 @@ public:
     // Whether the countdown to the next battle is paused.
     bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
-    // Whether the player was already asked about full bags during this series.
+    // Whether the player has chosen to continue this series although the temporary bag is full.
     bool RisksDeliveries() const { return mRisksDeliveries; }
     void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }

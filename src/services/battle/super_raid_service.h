@@ -20,7 +20,8 @@ public:
 
     void InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidSubType subType, uint32_t levelInfoId);
     void ResetCurrentSuperRaidActivity() { mCurrentSuperRaidModel = nullptr; }
-    // Returns the activity that ends first. isWanted: a condition for its level_info_id, or null.
+    // Returns the valid super raid that ends first. isWanted selects super raids by their level_info_id; null accepts
+    // all.
     static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType,
                                             const std::function<bool(int levelInfoId)>& isWanted = {});
 

@@ -211,9 +211,9 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
-// Joins refused channels later. Checks both channels, because a refusal may not name its channel.
+// Tries again later to join the public and the fleet channel, because a refusal may not say which one was refused.
 void DefaultChatServer::JoinLater() {
-    if (std::exchange(mWillJoinLater, true)) return;  // one retry covers both channels
+    if (std::exchange(mWillJoinLater, true)) return;  // a retry for both channels is already scheduled
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
     const auto join = [this, isMissing] {
         mWillJoinLater = false;

@@ -19,7 +19,7 @@ public:
     Today IsHasAvaReceiveReward() const;
     bool IsTabRewardAllReceived(int tab) const;
     static bool CheckPopUnlock();  // whether the lobby may open the calendar automatically
-    Event<> OnRewardDue;           // raised at login
+    Event<> OnRewardDue;           // raised at login if the player can claim a reward
 
     Reply<protocol::TakeCheckinAwardAckMsg> SendTakeCheckInAwardReqMsg();
     Event<const protocol::TakeCheckinAwardAckMsg&> OnTakeCheckinAwardAckMsgRsp;  // also raised for refusals

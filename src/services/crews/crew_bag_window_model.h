@@ -22,7 +22,7 @@ struct CrewItemModel {
 };
 
 struct CrewBagSetItemModel {
-    crews_set_info_raw* CrewsSetInfoRaw = nullptr;  // first tier of the set; null if the set has no tiers
+    crews_set_info_raw* CrewsSetInfoRaw = nullptr;  // row of the set's first bonus; null if the set has none
     int SetType = 0;
     std::string SetName;
     bool IsFold = false;
@@ -34,7 +34,7 @@ struct AccessoryBagNationItemModel {
 
     int Nation = 0;
     bool IsFold = false;
-    bool IsCurrent = false;     // whether this is the group of the ship's nation
+    bool IsCurrent = false;     // whether Nation is that of the ship whose crews are shown
     bool IsOtherFirst = false;  // whether this is the first group of another nation
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
@@ -79,8 +79,8 @@ struct CrewBagWindowModel {
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // marks no crews on ships
-    void UpdateSale(bool isAccessory);                       // updates list and price from the marks
+    void SetSellSelection(bool isAccessory, bool isMarked);  // never marks crews that are on a ship
+    void UpdateSale(bool isAccessory);  // updates SellSelected and SellPrice from the marked entries
     bool IsAllSellSelected(bool isAccessory);
 
     std::shared_ptr<ShipItemData> Ship;

@@ -22,7 +22,7 @@ bool HasKind(const std::vector<CrewAttribute>& attributes, int kind) {
     return std::ranges::find(attributes, kind, &CrewAttribute::CrewAttrType) != attributes.end();
 }
 
-// The accessory in the last slot has separate types for the first three main attributes.
+// Adds the types of the last slot's accessory, which has its own types for the first three main attributes.
 void WidenForLastSlot(std::vector<int>& mainKinds) {
     for (const auto& [chosen, also] : {std::pair(1, 5), {2, 6}, {3, 7}})
         if (IsAmong(chosen, mainKinds)) mainKinds.push_back(also);

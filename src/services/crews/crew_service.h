@@ -82,7 +82,7 @@ public:
     Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpAckMsgRsp;
     Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpAckMsgRsp;
     Event<const protocol::CrewLvUpFailAckMsg&> OnCrewLvUpFailAckMsgRsp;
-    // Returns null if the server has sent no failures for this level.
+    // lv: the level to reach. Returns null if the server has sent no left_fail_times for it.
     const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;
 
     // Deducts the items for level-up attempts locally, before the server does. After a refusal, ReturnChargeOfAttempts
@@ -91,7 +91,7 @@ public:
     void ReturnChargeOfAttempts();
 
     bool IsCrewQuickLvUpUnlocked() const;
-    bool CrewQuickLvUpSelection() const;  // the player's choice, stored on the device
+    bool CrewQuickLvUpSelection() const;  // whether the player has chosen quick level-ups; stored on the device
     void SetCrewQuickLvUpSelection(bool isSelected);
 
     // --- Selling and enchanting
@@ -129,7 +129,8 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        int64_t left = 0;  // amount left in the bag, to detect later changes by the server
+        // Amount in the bag after the charge; a different amount means that the server has changed it.
+        int64_t left = 0;
     };
 
     CrewServiceData mData;

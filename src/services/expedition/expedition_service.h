@@ -25,7 +25,7 @@ public:
     // Repeats the last level with the same team. Returns a refusal without a request if no level was started.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleReplay();
     void SendExpeditionStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Does not send the numbers of enemies, which the server does not need.
+    // Ignores npcCount and killNpcCount, which the server does not need.
     Reply<protocol::ChallengeRookieCampaignFinishAckMsg> SendExpeditionBattleEndReq(
         int expeditionId, bool isPlayerVictory, float battleTime, int battleTurnCount, int expeditionStars,
         int npcCount, int killNpcCount);

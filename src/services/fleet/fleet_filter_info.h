@@ -12,7 +12,7 @@ class FleetInfo;
 enum class FleetSortType { Members, ActivityStarts, Power, RankingPoints };
 
 struct FleetFilterInfo {
-    void Init();        // sets the device's language; keeps the rest
+    void Init();        // selects the device's language; keeps the other fields
     bool IsOn() const;  // whether anything but the order was changed
 
     int LanguageIndex = 0;  // index of a language_raw

@@ -169,7 +169,7 @@ bool FleetService::MayCheckIn() const {
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
     const int64_t left =
         Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // A much longer time means that the clock was ahead at the last check-in, so ignore it.
+    // A time far above the cool-down means that the clock was ahead at the last check-in, so ignore it.
     return left < 2 * kCheckInCoolDown ? left : -1;
 }
 

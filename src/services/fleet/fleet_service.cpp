@@ -178,7 +178,8 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
     else Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
-// Sends these requests for every member. The server refuses them if the member lacks the right.
+// Sends these requests whatever the player's position in the fleet. The server refuses what the position does not
+// allow.
 void FleetService::LoadWhatMembersHandle() {
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);

@@ -88,7 +88,7 @@ struct FleetServiceData {
     std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
     int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
     bool IsCanCheckIn = false;
-    int CheckInDay = 0;  // day for which IsCanCheckIn was sent
+    int CheckInDay = 0;  // number of the day for which the server has sent IsCanCheckIn
 };
 
 class FleetService : public LobbySessionService {

@@ -12,7 +12,7 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// One line of upgrades. The row of its level contains the bonus; without a row, all values are 0.
+// The level that the player has reached in one line of upgrades. If the table has no row for it, all values are 0.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }

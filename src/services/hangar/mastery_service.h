@@ -9,7 +9,7 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
 
     std::shared_ptr<ShipMasteryData> GetShipMasteryData(const Ship& ship) const;
-    bool IsShowMasteryHint(const Ship& ship) const;  // whether a node can be unlocked now
+    bool IsShowMasteryHint(const Ship& ship) const;  // whether a node of the ship's mastery tree can be unlocked now
 
     Reply<protocol::ShipNatureUnlockAckMsg> SendShipMasteryUnlockReqMsg(uint32_t shipId, int masteryId);
     Reply<protocol::ShipNatureResetAckMsg> SendShipMasteryResetReqMsg(uint32_t shipId);

@@ -73,7 +73,7 @@ public:
     void StartDoubleExpTimer();
     Event<> OnDoubleXPChanged;
 
-    int64_t GetExpGoldLeftTime();  // time left of the running boost; removes the boost when it is over
+    int64_t GetExpGoldLeftTime();  // seconds left of the running boost; removes the boost when it is over
     bool IsExistExpGoldBuff() { return GetExpGoldLeftTime() > 0 || !GetExpGoldInfos().empty(); }
     bool IsSingleExpGoldBuff() const { return GetExpGoldInfos().size() == 1; }
     float GetCurrentExpGoldBuff();  // factor of the running boost
@@ -101,7 +101,8 @@ public:
                                                                        const UniversalItemList& skillBooks);
     Event<protocol::RetCode> OnShipLvUp, OnShipRankLvUp, OnShipSkillLvUp;
 
-    // Each food list contains, for each ship, the ships or items that it consumes.
+    // shipFoodsList and itemFoodsList contain one entry for each of the rankUpShips: the ships or items that it
+    // consumes.
     Reply<protocol::ShipOnekeyRankLvUpAckMsg> SendRankUpShipsImmediatelyReq(
         const std::vector<uint32_t>& rankUpShips, const std::vector<std::vector<uint32_t>>& shipFoodsList,
         const std::vector<std::vector<uint32_t>>& itemFoodsList);
@@ -145,7 +146,7 @@ public:
     Event<int> OnNewShipUnlock, OnReadNewShip;
     bool HasGotThisShip(uint32_t cfgId) const;
     void GotNewShip(uint32_t cfgId);
-    void TryRepairShipIndexStatus();  // reports ships that are missing from the server's index
+    void TryRepairShipIndexStatus();  // reports the player's ships that are missing from the server's ship index
 
     // --- Ships received since the login
     bool IsNewReceivedShip(uint64_t shipId) const;
@@ -166,7 +167,7 @@ public:
     void TryUpdateAllPendingShipsPower();
     void UpdatePlayerTotalPowers();
 
-    // Updates the totals at once, and the file on the device shortly after the last change.
+    // Updates the player's total powers at once, and the file on the device shortly after the last change.
     void SavePowersToLocalCache();
     void TrySavePowers();  // saves the powers if one has changed
     void DoSavePowers();

@@ -6,10 +6,11 @@
 
 struct buff_info_raw;
 
-// Buffs without an overlap type, identified by their icon.
+// Buffs whose row has no overlap_type. They are identified by the name of their icon.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
-// The values of Buff are overlap types or special types, all others are indices of the filter window's entries.
+// The values to filter by are indices of the filter window's entries. For Buff, they are an overlap_type or a
+// ShipSpecialBuffType.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
 void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);  // no values keep all ships

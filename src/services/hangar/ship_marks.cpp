@@ -144,7 +144,7 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        // The collection window saves all changes at once.
+        // Does not save yet, because the collection window saves all changes at once.
         Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);
         OnReadNewShip.Raise(cfgId);
     };

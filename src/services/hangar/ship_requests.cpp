@@ -18,7 +18,8 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// Only counts items that bless any ship. For items that bless one type of ship, also sends the id of the first.
+// Adds the ships and items that pay for the blessing. Items that bless any ship are only counted. Of items that bless
+// one type of ship, also sends the id of the first.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;

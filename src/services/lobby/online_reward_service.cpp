@@ -66,7 +66,7 @@ int OnlineRewardService::GetLeftTime() {
     UpdateOnlineTime();
     if (mCurrentRewardRaw ? mCurrentRewardRaw->online_time < mOnlineTime : mOnlineTime < LongestOnlineTime()) {
         mCurrentRewardRaw = FirstRewardAhead();
-        OnOnlineDataChange.Raise();  // also for the last reward, which an open window must offer
+        OnOnlineDataChange.Raise();  // also raised for the last reward, so that an open window offers it
     }
     return mCurrentRewardRaw ? mCurrentRewardRaw->online_time - mOnlineTime : 0;
 }

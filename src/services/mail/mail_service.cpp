@@ -99,7 +99,8 @@ void MailService::OnLoadMailsAckMsg(const protocol::LoadMailsAckMsg& answer) {
     query->IsAllReceived = answer.mail_size() < kMailsOfFullPage;
     query->ReceivedPage = answer.page();
     for (const protocol::Mail& mail : answer.mail()) {
-        RemoveMail(*query, mail.mail_brief().mail_id());  // new mail may have moved it here from the previous page
+        // An earlier page also contained this mail if new mail has moved it to this page since then.
+        RemoveMail(*query, mail.mail_brief().mail_id());
         query->Mails.push_back(std::make_shared<protocol::Mail>(mail));
     }
 }

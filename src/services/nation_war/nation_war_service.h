@@ -26,9 +26,10 @@ public:
         return mData.CheckIsOpened(nationId, nextOpenOrCloseTime);
     }
     bool CheckIsOpenedByLevel(const NationWarLevelData& level, int64_t& nextOpenOrCloseTime);
-    // Whether the player can start this level after a battle, according to the server's record.
+    // Whether the server's record of the player's progress unlocks this level. The first level is always unlocked.
     bool IsLevelUnlock(const nation_war_level_raw& level);
-    void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }  // call it before showing energies
+    // Refills the energies on a new day; call it before showing them.
+    void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }
 
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleStart(const nation_war_level_raw& level,

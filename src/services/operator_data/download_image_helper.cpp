@@ -41,7 +41,8 @@ std::string WithEnding(std::string address, const std::string& ending) {
     return address;
 }
 
-// "banner_png?img_lang=de,english" becomes "banner_v1_english_png" for an English player.
+// Adds "_v1", and the player's language if the URL lists it: "banner_png?img_lang=de,english" becomes
+// "banner_v1_english_png".
 std::string AddressFor(const std::string& url) {
     constexpr std::string_view kLanguages = "?img_lang=";
     const size_t end = url.find(kLanguages);

@@ -1,4 +1,4 @@
-// Owns the client's store.
+// Owns the store that processes this client's payments.
 #pragma once
 
 #include <memory>

@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();  // windows that close after the logout may have requested cards again
+    StopWaiting();  // drops requests that windows have sent while closing after the logout
     mCards.clear();
 }
 

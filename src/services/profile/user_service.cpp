@@ -126,7 +126,7 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     role.set_lv(notice.lv());
     role.set_exp(notice.exp());
     RaiseProfileUpdate();
-    // The game cannot celebrate levels that arrive before the player's card.
+    // Level-ups are not announced before the player's card is loaded.
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);

@@ -75,7 +75,7 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         SaveAttackRecords();
     }
     if (!isCounted && PlayerSaveDataInfo)
-        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // reverts the expected result on the card
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // removes the expected win or loss of cups from the card
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);
 }

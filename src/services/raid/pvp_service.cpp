@@ -126,7 +126,8 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // the card still includes a raid whose report got no answer
+        // The card still has the expected cups of a raid whose report got no answer.
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     }
 }
 

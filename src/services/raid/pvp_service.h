@@ -119,7 +119,7 @@ private:
     bool mIsWaitingPvpInfo = false;
     int mSeason = 0;
     RaidSeasons mSeasons;
-    int mSeasonOfStanding = 0;  // season in which the state was loaded, according to the local table
+    int mSeasonOfStanding = 0;  // season in which PlayerSaveDataInfo was loaded, by the client's table
     std::vector<int> mAwardedTopCups;
     std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
     std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // PvpAttackRecordList, as stored on the device

@@ -76,7 +76,8 @@ QualityTypeEnum QualitySettingManager::TierOfProcessor(int score) {
 }
 
 int QualitySettingManager::DeviceListVersion() const {
-    return static_cast<int>(std::strtoul(DeviceList().Version().c_str(), nullptr, 10));  // large numbers wrap
+    // Versions too large for an int wrap around.
+    return static_cast<int>(std::strtoul(DeviceList().Version().c_str(), nullptr, 10));
 }
 
 bool QualitySettingManager::LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block) {

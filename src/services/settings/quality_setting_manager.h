@@ -31,7 +31,7 @@ public:
     bool LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block);
     void SaveQualitySettings(SystemConfigSaveData& record) const;
 
-    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // tier: Count for the saved one
+    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // QualityTypeEnum::Count stands for the saved tier
 
 private:
     void LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded);

@@ -151,7 +151,7 @@ void RechargeService::UpdateRechargeShopItemInfo(const RechargeShopItemInfo& rec
     PutEntry(*mData.RechargeShopInfo.mutable_shop_item_infos(), &RechargeShopItemInfo::shop_item_id, record);
 }
 
-// After a purchase, the activity may continue for this player only.
+// Also updates the bundle's activity, because a purchase may extend it for this player.
 void RechargeService::UpdateRechargeBundleItemInfo(const RechargeBundleItemInfo& record) {
     PutEntry(*mData.RechargeBundleInfo.mutable_bundle_item_infos(), &RechargeBundleItemInfo::bundle_item_id, record);
     const int id = static_cast<int>(record.bundle_item_id());

@@ -284,7 +284,8 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 
 Task<> RechargeService::BackendValidation(Pending product) {
     const uint32_t price = product->RechargeInfoRaw.price();
-    const bool isWaiting = !product->OrderId.empty();  // purchases from before this login may belong to another player
+    // A purchase without an order id is from before this login, maybe by another player.
+    const bool isWaiting = !product->OrderId.empty();
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
     for (bool isFinished = false; !isFinished;) {
         LogInfo("Recharge backend pay validation: rechargeProduct={}", product->ToString());

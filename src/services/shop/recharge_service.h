@@ -39,7 +39,7 @@ struct RechargeProduct {
     protocol::RechargeInfoRaw RechargeInfoRaw;
     std::string OrderId;  // empty if it was paid before this login
     int64_t Ts = 0;
-    std::optional<::PayProduct> PayProduct;  // set when the store has reported it
+    std::optional<::PayProduct> PayProduct;  // set when the store has reported the payment
     int RequestTimes = 0;
     int64_t ExpiredTime = 0;
     std::shared_ptr<void> busy;  // shows the busy indicator from the check until the goods are granted
@@ -70,8 +70,9 @@ public:
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
     void ConfirmPendingPay(int rechargeId);                                   // call it when the goods were granted
-    void ConfirmQQGamePendingPay(int rechargeId);  // call it when the payment window of the game hall was closed
-    void TryShowNoviceBuySuccessTips();            // shows new buyers where to find their goods
+    // Call it when the game hall, a program that can start the game, has closed its payment window.
+    void ConfirmQQGamePendingPay(int rechargeId);
+    void TryShowNoviceBuySuccessTips();  // shows new buyers where to find their goods
     void RestoreDependingRechargeForDebug();
 
     Event<const protocol::RechargeOrderAckMsg&> OnRechargeOrderAckMsgRsp;
@@ -124,7 +125,7 @@ public:
     void UpdateRechargeRaidCardInfo(const protocol::ClientRechargeMonthCardInfo& record);
 
     // --- Available goods
-    // UTC seconds of the server when the row can be bought again; 0 for now.
+    // UTC seconds of the server when the player can buy the row again; 0 if they can buy it now.
     static int64_t GetRechargeShopNextAvaBuyTime(const protocol::RechargeShopRaw& row,
                                                  const protocol::RechargeShopItemInfo& record);
     bool IsExistFreeRechargeShopItem(int shopType) const;

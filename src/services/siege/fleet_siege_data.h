@@ -59,7 +59,7 @@ struct FleetSiegeData {
         protocol::FleetBattlePrepareStageRouteAttributeIdInfos proto;
     };
 
-    // The player's reserve. Its team is empty until the player has set one.
+    // The player's reserve team. It has no ships until the player has chosen some.
     struct ExtraTeamData {
         void Update(const protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo& info) { proto = info; }
 
@@ -73,7 +73,7 @@ struct FleetSiegeData {
         protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo proto;
     };
 
-    // A fleet at the time of the matching.
+    // The state that a fleet had when the two opponents were matched.
     struct FleetData {
         const protocol::FleetInfo& FleetProto() const { return proto.fleet(); }
         const auto& MembersProto() const { return proto.members(); }
@@ -112,7 +112,7 @@ struct FleetSiegeData {
         void TakePoint(int point) { memberProto.add_taked_point_rewards(static_cast<uint32_t>(point)); }
 
         protocol::FleetBattleFinishStageFleetInfo proto;
-        // Data of the player; empty for the opponent's fleet.
+        // Data of the player in their own fleet's result; empty in that of the opponent's fleet.
         protocol::FleetBattleFinishStageFleetMemberInfo memberProto;
     };
 

@@ -60,7 +60,7 @@ public:
     bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
     bool HasLimitTimeEnded() const;  // whether the selected limited action has ended
 
-    // Ids of the actions whose levels cost an entrance key in addition to orders.
+    // Despite the name, ids of actions. Their levels cost an entrance key in addition to the energy for battles.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
     static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
 

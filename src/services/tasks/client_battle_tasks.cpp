@@ -1,4 +1,5 @@
-// Tasks about events in a battle. Each counts during the battle, and reports when the server has accepted its end.
+// Tasks about events in a battle. Each counts during the battle, and reports the result once the server has confirmed
+// the end of the battle.
 #include "base/gathered.h"
 #include "battle/battle.h"
 #include "config/battle_npc_raw.h"

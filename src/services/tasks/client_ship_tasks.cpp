@@ -29,7 +29,7 @@ bool IsWithin(int limit, int comparison, Number value) {
 }
 
 bool HasTag(const ShipItemData& ship, int tag) {
-    constexpr int kLastTag = 98;  // higher numbers accept any tag
+    constexpr int kLastTag = 98;  // a task with a higher number accepts ships with any tag
     return ship.ShipInfoRaw() && (tag > kLastTag || ship.ShipInfoRaw()->tag == tag);
 }
 
@@ -162,7 +162,7 @@ class ClientTaskShipAttrCheck : public ClientShipCountTask {
                Reaches(ship, Target().int_param3, Target().int_param4);
     }
 
-    // Tasks specify chances in percent.
+    // Tasks specify the critical chance and damage in percent, ships as fractions.
     static bool Reaches(const ShipItemData& ship, int attributeId, int value) {
         if (attributeId < 1) return true;
         const EnumShipInfoAttr attribute = Attributes::IntToEnum(attributeId);

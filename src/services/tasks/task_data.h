@@ -38,8 +38,8 @@ public:
     virtual void CheckPrecondition(bool /*isCurrentTask*/) { mIsPreconditionUnlocked = true; }
     virtual void CheckCanTake(bool /*isCurrentTask*/) { mCanTake = true; }
 
-    // Keeps a pointer to taskDetail. With onlyUpdateProgress, copies its progress into the existing record instead, or
-    // the whole record if there is none.
+    // Shares the record taskDetail with the caller. With onlyUpdateProgress, copies its progress into the task's own
+    // record instead, or all of it if the task has no record yet.
     void Initialize(protocol::TaskDailyOwWeekType taskType, const Detail& taskDetail, bool onlyUpdateProgress);
 
     virtual void Clear();

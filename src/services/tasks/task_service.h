@@ -119,7 +119,7 @@ private:
         int timer = -1;
         int64_t shortestPause = 0;  // seconds; increases while answers require another request soon
     };
-    // Returns the time of the renewal.
+    // Schedules the next request. Returns when the server renews the list, in UTC seconds.
     int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);
     void RenewAfter(Renewal& renewal, int64_t seconds);
     void StartRefreshDailyTaskTimer();

@@ -32,7 +32,8 @@ struct TourInfo : Tracked {
     int64_t GlobalRankLoadedTs = 0;
 
     void Init(const protocol::LoadTourInfoAckMsg& answer);  // does not change TopRank and PlayerTopRank
-    void FollowActivity();  // call it when the activity was received again, without the times of the player's group
+    // Call it when the activity was received again, because the new record lacks the times of the player's group.
+    void FollowActivity();
 
     bool IsRookie() const;
     const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's group; may be null

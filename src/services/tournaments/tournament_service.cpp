@@ -85,7 +85,7 @@ void TournamentService::ClearOnLogout() {
     mLoadGlobalRankCallback.clear();
 }
 
-// A repeated activity has the same id, so the next query must load the new rankings.
+// Makes the next query load new rankings, because a repeated activity keeps its id.
 void TournamentService::FollowActivities() {
     for (const auto& [id, tour] : mTourInfoDic) {
         tour->FollowActivity();
@@ -257,7 +257,7 @@ Reply<protocol::TourTakenGroupAwardAckMsg> TournamentService::SendTourTakenGroup
     return Send<protocol::TourTakenGroupAwardAckMsg>(request);
 }
 
-// Rewards for points can be claimed separately, while the ranking is still open.
+// The answer may contain only rewards for points, because these can be claimed while the ranking is still open.
 void TournamentService::OnTourTakenGroupAwardAckMsg(const protocol::TourTakenGroupAwardAckMsg& answer) {
     if (const Tour tour = GetTourInfo(answer.tour_id()); tour && answer.ret() == protocol::RcOk) {
         NotePointRewards(answer, *tour);
