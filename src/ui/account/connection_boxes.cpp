@@ -51,8 +51,8 @@ void ShowLostConnection(const SystemEvent& event) {
     box.Show();
 }
 
-// Shows the error, unless another box is open, whose buttons may be the only way to continue. Waits two frames, because
-// the code that waited for the message may open a box.
+// Shows an error, unless another box is open: its buttons may be the only way to continue. Waits two frames, because
+// the code that waited for the unreadable message may open such a box.
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
     if (UICommonMessageBox::IsOpen()) co_return;

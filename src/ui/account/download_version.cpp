@@ -118,7 +118,7 @@ void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
     UIBulletinWindow::Show({TextOf(notice, "title"), TextOf(notice, "body")});
 }
 
-// Empty addresses keep their previous values.
+// Stores the download addresses from the server. An empty one leaves the stored address unchanged.
 void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     Versions& versions = Versions::Instance();
     Preferences& preferences = Preferences::Instance();

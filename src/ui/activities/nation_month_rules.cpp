@@ -40,7 +40,7 @@ void ShowLines(ui::List& list, const std::vector<Line>& lines) {
     list.ResizeToFit();
 }
 
-// Returns the complete rules. Each needs two parameters.
+// Returns the rules of this type, without those that lack one of the two parameters.
 std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityNationMonthAddPointsCfgType type) {
     std::vector<const activity_points_nation_month_raw*> rules;
     for (const auto* row : activity_points_nation_month_raw::GetDataList())
@@ -48,7 +48,7 @@ std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityN
     return rules;
 }
 
-// Lists each level number once, because its points are the same for all actions.
+// Lists the points for each level number. They are the same for all special actions, so each number is listed once.
 std::vector<Line> LinesOfLevels() {
     std::vector<Line> lines{
         {.first = Loc("LOC_NATION_MONTH_TAB_TITLE_1"), .second = Loc("LOC_NATION_MONTH_TAB_TITLE_2")}};

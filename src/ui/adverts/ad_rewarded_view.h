@@ -22,8 +22,8 @@ class UIAdRewardedView : public ViewOf<lobby::UI_Button_Ad> {
 public:
     UIAdRewardedView();
 
-    // Call it whenever the button is shown or another pool is chosen. The proxy makes the summon that the advert pays
-    // for.
+    // Call it whenever the button is shown or the player selects another summoning pool. The proxy makes the summon
+    // that the advert pays for.
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
     Event<> OnAdsViewOpen, OnAdsViewClose;  // raised when an advert covers the screen, and when it closes
@@ -39,7 +39,8 @@ private:
     Task<> ReportView();
     Task<> TakeReward();
 
-    // Whether this view was bound last. Only that view reacts to the adverts' events, which all views receive.
+    // Whether SetAdInfo was last called for this view. Only that view reacts to the adverts' events, which all views
+    // receive.
     bool IsCurrentAdType() const { return sLastBound == this; }
     static inline Ref<UIAdRewardedView> sLastBound;
 

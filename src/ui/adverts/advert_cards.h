@@ -1,4 +1,5 @@
-// Replaces real adverts when the game runs against the sandbox: short cards from merchants in the harbour.
+// Replaces real adverts when the game runs with its built-in server, the sandbox: short cards from merchants in the
+// harbour.
 #pragma once
 
 #include "platform/outside_sdks.h"

@@ -26,7 +26,7 @@ private:
     void OnShow() override;
 };
 
-// The coins take effect one after the other. The window closes when the last one has expired.
+// The player's experience coins take effect one after the other. The window closes when the last one has expired.
 class UIExpGoldWindow : public WindowOf<common::UI_ExpCoinPanel_Main_Transition, UIBoostWindow> {
 public:
     void RefreshCountDown();

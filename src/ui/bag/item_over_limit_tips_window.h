@@ -1,5 +1,5 @@
 // Asks for confirmation before the player claims raid points above the limit. After a confirmation, the caller must
-// close it.
+// close the window.
 #pragma once
 
 #include "ui/framework/ui_window.h"

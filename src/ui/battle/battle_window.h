@@ -40,7 +40,7 @@ public:
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
     ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null if the ship has no full bar
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // may return null
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // null if the ship has no UI
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}

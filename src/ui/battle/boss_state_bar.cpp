@@ -64,7 +64,7 @@ void UIBossStateBar::LoadShipSkills() {
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
         using Type = common::UI_Button_ShipInfo_SkillsItem::Page_Skill_Type;
-        // Don't show the type, because the icon is too small.
+        // Use the page without a label for the skill's type, because the icon is too small for one.
         if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));

@@ -33,13 +33,13 @@ public:
                             BattleInfoTextColorType hintType);
 
     ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // the ship's full bar, or null
-    Collector* Find(const ShipObject* ship) const;                      // may be null
+    Collector* Find(const ShipObject* ship) const;                      // null if the ship has no UI
 
 private:
     struct InUse {
         Ref<ShipObject> ship;
         std::unique_ptr<Collector> collector;
-        float shift = 0;  // distance by which the bar is moved down to avoid others
+        float shift = 0;  // how far the bar is moved down (if negative, up) to avoid others
     };
 
     void KeepBarsApart(const Rect& bossBar);

@@ -19,9 +19,11 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }  // for a view without anchors
-    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);  // does nothing if such a tooltip is open
-    void HideSkillTips();                                                      // hides the tooltip shown last
+    // Sets the tooltips' position if the view was created without components for it.
+    void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }
+    // Does nothing while a tooltip for the same side's skills is open.
+    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);
+    void HideSkillTips();  // hides the tooltip shown last
 
     // Both return null until a tooltip is shown.
     ui::Component* GetSkillTipsUI() const;

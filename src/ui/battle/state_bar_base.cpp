@@ -139,7 +139,7 @@ void UIStateBarBase::OnShipVirtualBuffRemoved(const VirtualBuff& buff) {
     if (const auto shown = mVirtualBuffList.extract(buff.BuffId)) RemoveBuff(shown.mapped());
 }
 
-// Updates the buffs, because some counters are set before the wave begins.
+// Updates the buffs and the skills' counters, because some counters are set before the wave begins.
 void UIStateBarBase::OnBattleRoundBegin() {
     ClearBuffs();
     if (!mHostShipObject) return;

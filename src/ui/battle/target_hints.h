@@ -13,7 +13,7 @@ namespace ui {
 class Component;
 }  // namespace ui
 
-// A marker whose colour shows how effective the acting ship is against this one.
+// A marker whose colour shows how effective the acting ship is against the marked one.
 class UIBattleColorEffectHint {
 public:
     explicit UIBattleColorEffectHint(ui::Component& parent);

@@ -16,7 +16,7 @@ bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
     return std::ranges::all_of(taken, [&](const Rect& other) { return place.Intersection(other).IsEmpty(); });
 }
 
-// Returns the free position nearest to `wanted`. It must be at an intersection of the obstacles' edges.
+// Returns the free position nearest to `wanted`. Tries only positions aligned with `wanted` or an obstacle's edge.
 template <class MayStand>
 Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Rect>& taken, const MayStand& mayStand) {
     constexpr float kFar = 1000;
@@ -64,7 +64,7 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
         const Vector2 own = Vector2{now.x, now.y} - text.Shift();
         const Rect ownPlace{own.x, own.y, now.width, now.height};
-        // Forget the shift while the camera flies, because passing bars would push the text far from its ship.
+        // Forget the text's shift while the camera flies, because passing bars would push the text far from its ship.
         const bool startsAnew =
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});

@@ -89,7 +89,7 @@ void UIBattlePassWindow::OnShow() {
     // The payment may be confirmed long after the purchase window was closed.
     Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIBattlePassWindow::RefreshView);
     Every(1000, &UIBattlePassWindow::OnTimerUpdate);
-    RefreshView();  // tasks may have changed the progress
+    RefreshView();  // the player's tasks may have changed the progress
 }
 
 void UIBattlePassWindow::OnHide() {

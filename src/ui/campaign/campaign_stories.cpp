@@ -85,7 +85,7 @@ void UIStoryWindow::OnStartButtonClick() {
     const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
         MarkSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
         PopTipsManager::Instance().Resume(false);
-        onEnd();  // may start the crew's dialog, which pauses the banners again
+        onEnd();  // may start the crew's dialog, which pauses PopTipsManager again
         PopTipsManager::Instance().ShowCacheTips();
     });
     Hide();

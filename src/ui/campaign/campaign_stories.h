@@ -14,7 +14,7 @@ class UI_Story_Main;
 }
 
 // Await this before entering a chapter. If the game was closed before the previous chapter's end was shown, also shows
-// that. Does nothing during a tutorial, because the first level's includes the opening.
+// that. Does nothing during a tutorial, because the first level's tutorial includes the opening.
 Task<> TellStoriesBefore(int chapterId);
 
 // Shows the crew's dialog and calls onEnd. Does nothing the second time.

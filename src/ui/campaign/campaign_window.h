@@ -12,7 +12,7 @@ class UI_Campaign_Main;
 class UICampaignWindow : public WindowOf<lobby::UI_Campaign_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // opens a new window if none is on the back stack
+    static void BackShow();  // returns to the window on the back stack, or opens a new one
 
     void SetHard(int hard) { mProxy->SetCampaignHard(hard); }
 

@@ -28,8 +28,8 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
         rewards[i].CanShow = true;
         model.Target = rewards[i].CampaignStarRewardRaw->need_stars;
     }
-    // If the stars suffice for this group, the target is the very last reward, even before the player claims this
-    // group.
+    // If the player has enough stars for all visible rewards, the target is that of the last reward, even if the
+    // visible ones are still unclaimed.
     if (!rewards.empty() && model.Star >= model.Target) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
 }
 

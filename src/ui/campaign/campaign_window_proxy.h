@@ -26,7 +26,7 @@ struct CampaignStarRewardItemModel {
     const campaign_star_reward_raw* CampaignStarRewardRaw = nullptr;
     bool IsReceiveReward = false, AvaReceiveReward = false;
     float Progress = 0;         // from the previous reward to this one, 0 to 1
-    bool IsLastReward = false;  // the last reward has its own place
+    bool IsLastReward = false;  // the last reward belongs to no group, and is always shown
     bool CanShow = false;
     int Chapter = 0;  // number of the group of three rewards, starting from 1
 };

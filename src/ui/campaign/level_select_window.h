@@ -22,7 +22,7 @@ class UICampaignLevelSelectWindow : public NavigationWindowOf<lobby::UI_SelectLe
 public:
     static void Show(const campaign_level_raw& level);  // opens the level's chapter
     static void Show(int chapterId, int hard);
-    static void BackShow(const campaign_level_raw& level);  // opens a new window if none is on the back stack
+    static void BackShow(const campaign_level_raw& level);  // returns to the open window, or opens one
 
     using UINavigationWindow::SetData;
     void SetData(int hard, const campaign_info_raw& chapter);

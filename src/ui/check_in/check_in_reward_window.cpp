@@ -37,8 +37,7 @@ ItemStyleType StyleOf(const CommonItemData& reward) {
     return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
 }
 
-// Returns the tab's rewards for the current month: only the repeating ones once they have begun, and none of them
-// before.
+// Returns the tab's rewards for the current month. Once the repeating rewards have begun, they replace the others.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
     const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();

@@ -170,7 +170,7 @@ void UIDay7RewardWindow::Hide() {
 
 namespace {
 
-// Queues the window. The player may claim the gift before its turn, so isDue is checked again then.
+// Queues the window. The player may claim the gift before the window's turn, so isDue is checked again then.
 void PlanGiftPopUp(bool (ActivityService::*isDue)(), NotiPopWindowOrderType order, protocol::ActivityType type,
                    protocol::SystemFunctionType system) {
     auto& queue = NotificationPopWindowManager::Instance();

@@ -1,7 +1,7 @@
 // Makes the items of a list appear one after the other. The list's custom data sets the interval in milliseconds and
 // the sound: data="intervaltime=60|sound=open_list".
 //
-//     mTransitions.emplace(*mMain->m_List);  // in Init; of a virtual list, when its renderer is set
+//     mTransitions.emplace(*mMain->m_List);  // in Init; for a virtual list, after setting its renderer
 //     mTransitions->RemoveChildrenToPool();
 //     for (const auto& item : items) mTransitions->AddItemFromPool(item->CommonTransitionItemViewUrl());
 #pragma once

@@ -129,8 +129,8 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Waits a frame, until the answer is shown and the current touch has ended, whose end could close what a replayed tap
-// opens.
+// Waits a frame before replaying the taps. By then, the answer is shown and the current touch has ended. Its end could
+// otherwise close what a replayed tap opens.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {

@@ -15,7 +15,7 @@ class UI_Crew_AttrTips_Transition;
 class UICrewAttrTipsView : public ViewOf<lobby::UI_Crew_AttrTips_Transition> {
 public:
     Event<> OnClose;
-    Callback<void()> OnReplace;  // called when this crew has moved here from another ship
+    Callback<void()> OnReplace;  // called after the crew has moved from another ship to the edited one
 
     // Sets the ship whose crews the player is editing.
     void SetShip(const std::shared_ptr<ShipItemData>& ship) { mShipItemData = ship; }

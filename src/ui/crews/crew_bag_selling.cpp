@@ -71,7 +71,7 @@ void UICrewBagWindow::OnCancelSellButtonClick() {
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
     if (!wasSelling) return;
-    mProxy->SetCrewList();  // removes crews on ships that were only listed because they were marked
+    mProxy->SetCrewList();  // removes crews that serve on ships: they were listed only while marked
     mProxy->SetAccessoryList();
 }
 

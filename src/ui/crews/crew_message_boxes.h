@@ -1,5 +1,5 @@
-// Confirmations before a crew or accessory leaves a ship, which has a price. All except the one for consumed ships send
-// their own request and close after the answer. Set their callbacks after their data.
+// Ask for confirmation before the player pays to remove a crew or accessory from a ship. All boxes except the one for
+// consumed ships send their own request and close after the answer. Set their callbacks after their data.
 #pragma once
 
 #include "base/task.h"

@@ -22,7 +22,8 @@ public:
     void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // if both are false, the window offers to buy the crew
     void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // replaces the default price
     void CloseWindow() { Hide(); }
-    bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // returns false if the crew is not new in the bag
+    // Sells the crew if it is a new entry in the temporary bag. Otherwise, returns false.
+    bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);
 
 private:
     void Init() override;

@@ -1,5 +1,5 @@
-// The tower's card among the modes, with the current tower's name and a reward. If the tower has ended, a tap requests
-// the next one.
+// The tower's card in the selection of battle modes, with the current tower's name and a reward. If the tower has
+// ended, a tap requests the next one.
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"

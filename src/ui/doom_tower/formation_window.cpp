@@ -102,7 +102,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
                                                        : Layout::Page_c3::single);
 }
 
-// The listener in OnShow handles the server's answer.
+// Sends the request to start the battle. The listener in OnShow handles the answer.
 void UIDoomTowerFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     auto& service = Service<DoomTowerService>();
     AskServer(

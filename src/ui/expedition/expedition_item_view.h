@@ -16,7 +16,7 @@ public:
     bool IsEqual(const ExpeditionItemModel& model) const;
     bool IsOnScreen() const { return mModel && mModel->IsVisible(); }
     void Update();    // moves and scales the card
-    void SetIndex();  // moves the card below the others
+    void SetIndex();  // draws the card behind the others
 
 private:
     void Init() override;

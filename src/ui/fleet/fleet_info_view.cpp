@@ -36,7 +36,7 @@ int LevelOfAchievement(const protocol::FleetInfo& fleet, int achievementId) {
     return 0;
 }
 
-// Returns the row of each achievement at the fleet's level.
+// Returns each achievement's row for the level that the fleet has reached in it.
 std::vector<const fleet_achievement_raw*> AchievementRowsOf(const protocol::FleetInfo& fleet) {
     std::vector<const fleet_achievement_raw*> rows;
     for (const fleet_achievement_raw* row : fleet_achievement_raw::GetDataList())
@@ -175,7 +175,7 @@ void UIFleetInfoView::OnSettingButtonClick() {
         Guard(this, [this](UIFleetSettingWindow* window) { window->SetData(mFleetInfo); }));
 }
 
-// Checks whether this view is meant, because the top bar's button notifies all its instances.
+// Ignores clicks meant for another instance of this view, because the top bar's button notifies them all.
 Task<> UIFleetInfoView::OnOffersButtonClick() {
     if (!VisibleInHierarchy() || !mIsPlayerFleet || mIsCommander) co_return;
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;

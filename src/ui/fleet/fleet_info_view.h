@@ -1,5 +1,5 @@
-// A fleet's details, achievements and messages. In their own fleet, leaders can open its settings and members their
-// offers. Other fleets have a button to join.
+// A fleet's details, achievements and messages. In their own fleet, leaders can open its settings, and members their
+// applications and invitations. Other fleets have a button to join.
 #pragma once
 
 #include "base/task.h"

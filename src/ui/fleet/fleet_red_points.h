@@ -20,7 +20,7 @@ private:
     int coolDownTimer = 0;
 };
 
-// For the lobby's button.
+// The dot on the lobby's fleet button.
 class FleetRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

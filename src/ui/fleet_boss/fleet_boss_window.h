@@ -12,7 +12,7 @@ class UI_FleetBoss_Main;
 
 class UIFleetBossWindow : public NavigationWindowOf<lobby::UI_FleetBoss_Main>, public ICommonTopBar {
 public:
-    static void BackShow();  // opens a new window if none is on the back stack
+    static void BackShow();  // returns to the window on the back stack, or opens a new one
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;

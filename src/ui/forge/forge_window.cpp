@@ -367,7 +367,7 @@ void UIForgeWindow::Craft(int times) {
     SendCraft(times);
 }
 
-// A star charm has one row per star range, whose id is the number of the range's tab.
+// A star charm has one row for each star range. The row's id is the number of the range's tab.
 Task<> UIForgeWindow::SendCraft(int times) {
     const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;

@@ -19,7 +19,7 @@ public:
 
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
     static bool IsExtraCostEnough(const UniversalItemData& cost);
-    int CostRate() const;            // the rate of the selected super raid, or 1
+    int CostRate() const;            // the cost's multiplier in a super raid, otherwise 1
     bool TryShowSupplyTips() const;  // if the player lacks refillable energy, offers it and returns true
     bool HasAnyShip() const { return !Model.GetTeamInfo().empty(); }
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }

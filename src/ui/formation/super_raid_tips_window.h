@@ -1,4 +1,4 @@
-// Explains super raids. SetData takes the rate, a uint32_t.
+// Explains super raids, which multiply the cost and loot of a battle. SetData takes the multiplier, a uint32_t.
 #pragma once
 
 #include "ui/framework/ui_window.h"

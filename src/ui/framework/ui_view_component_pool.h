@@ -25,7 +25,7 @@ public:
         });
     }
 
-    // Load the package first.
+    // The package that contains the view's component must be loaded.
     View* Get() {
         if (View* free = TakeFree()) return HandOut(free);
         auto* component = ui::CreateAs<ui::Component>(mViewUrl);

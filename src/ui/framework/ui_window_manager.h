@@ -115,7 +115,7 @@ public:
     void NavBackShowWindowFromWindow(UINavigationWindow& window, NavCallback callback = {});
     void NavBackShowWindow(UILayerOrder layer, std::any data = {}, NavCallback callback = {});
     template <class Window>
-    void RemoveNavViewTo() {  // removes the pages above this one, without transitions
+    void RemoveNavViewTo() {  // removes the pages above `Window`, without transitions
         RemoveNavViewTo(GetUrl<Window>());
     }
     void RemoveNavViewTo(const std::string& url);

@@ -25,7 +25,7 @@ class Object;
 struct TimeLeft {
     int64_t until = 0;  // in seconds of the server's UTC clock
     TimeToStringType format = TimeToStringType::Time4;
-    std::string key = "";          // text with the time, such as "Ends in {0}"
+    std::string key = "";          // key of a text that contains the time, such as "Ends in {0}"
     Callback<void()> onOver = {};  // called once, at the earliest after a second
 };
 

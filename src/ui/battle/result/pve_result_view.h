@@ -49,7 +49,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }  // the super raid rates for the buttons
+    virtual Rates CheckSuperRaidRate() { return {}; }  // cost multipliers for the buttons
 
     // --- Costs
     virtual void UpdateButtonsState();

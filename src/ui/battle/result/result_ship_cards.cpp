@@ -14,7 +14,7 @@ namespace {
 
 using ShipCard = battle::UI_BattleResult_Shipcard_withData;
 using ExpBars = battle::UI_BattleResult_RecieveExp;
-using Figures = std::array<uint32_t, 3>;  // direct damage, damage by tokens, healing
+using Figures = std::array<uint32_t, 3>;  // direct damage, damage taken, healing
 
 constexpr float kLevelsPerSecond = 1.25f;
 

@@ -46,7 +46,7 @@ void UI_Button_Ship_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
     SetLongPressShowCommonItemTips(mIsLongPress);
 }
 
-// Whether the card is too small for a readable name and signs.
+// Whether the card is too small for a readable name and small icons.
 bool UI_Button_Ship_S::IsSmall() const {
     constexpr float kReadable = 0.9f;
     return Scale().x * (Parent() ? Parent()->Scale().x : 1) < kReadable;

@@ -36,7 +36,7 @@ void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) {
 }
 void AutoSetItemAmountSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.2f)); }
 
-// Large buttons have the same proportions.
+// Large buttons have the same proportions as small ones.
 inline StarSize CalculateStarSizeL(const ui::Object& button) { return CalculateStarSizeS(button); }
 void AutoSetShipNameFontSizeL(const ui::Object& button, auto& text) { AutoSetShipNameFontSizeS(button, text); }
 void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetShipLevelFontSizeS(button, text); }

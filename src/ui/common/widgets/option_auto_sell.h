@@ -1,4 +1,4 @@
-// Selects which of the six star ranks to sell together.
+// Selects the star ranks, from 1 to 6, of crews that are sold as soon as they drop in a series of battles.
 #pragma once
 
 #include <array>

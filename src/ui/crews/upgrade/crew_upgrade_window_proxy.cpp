@@ -72,8 +72,8 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// If the player can pay for all failures and the success, lets the server deduct everything. Otherwise, attempts fail
-// until the player cannot pay any more.
+// If the player can pay for all failed attempts and the successful one, lets the server deduct everything. Otherwise,
+// attempts fail until the player cannot pay any more.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
