@@ -1,4 +1,4 @@
-// Determines which ships can rank up at once, and what each would consume.
+// Determines which ships can rank up together in one request, and what each would consume.
 #pragma once
 
 #include <vector>
