@@ -1,4 +1,4 @@
-// The rules and featured ships of a gold pool. SetData takes a protocol::GachaInfoRaw.
+// The rules and featured ships of a gold pool, an event pool with an exchange. SetData takes a protocol::GachaInfoRaw.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// The chances of each pool that uses shards, and the boosted ships.
+// The chances of each pool that uses shards, and the ships whose chances are increased (boosted) by an event.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -9,7 +9,7 @@ namespace lobby {
 class UI_Gacha_Chance;
 }
 
-// Ships with the same boosts.
+// Ships whose chances are increased equally in the same pools.
 struct GachaShipGroup {
     ShipItemList ShipList;
     std::vector<GachaActivityBuff> ShipBuffs;  // sorted by pool, then by probability

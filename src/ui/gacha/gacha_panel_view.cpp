@@ -42,7 +42,8 @@ void UIGachaPanelView::ShowPool(const GachaItemModel& pool) {
     mMain->m_Emblem->m_icon->SetUrl(pool.OneSummonCostItem->IconPath());
     mMain->m_c2->SetSelectedIndex(pool.IsColorfulGacha);
     if (pool.IsColorfulGacha) ShowGuarantee(pool);
-    const bool hasPreview = pool.IsColorfulGacha || pool.IsWelfareGacha;  // the table of chances lacks these pools
+    // The window with the chances omits these pools.
+    const bool hasPreview = pool.IsColorfulGacha || pool.IsWelfareGacha;
     mMain->m_Button_Featured->SetVisible(hasPreview);
     if (hasPreview) RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);
 }

@@ -6,8 +6,8 @@
 
 class UniversalItemData;
 
-// The activities for a list of configurations, with the same indices. Null if the player lacks the activity, or after a
-// reload.
+// The activities for a list of configurations, with the same indices. An element is null if the player lacks the
+// activity, or after a reload of the activities.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
 ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if there is none

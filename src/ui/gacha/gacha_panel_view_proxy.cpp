@@ -299,7 +299,7 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Handles a failed summon. Resumes the tournament scores, because the animation that normally does so will not play.
+// Handles a failed summon. Allows the pop-up with tournament points again, because no result will be closed to do so.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -311,8 +311,8 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Resumes the tournament scores after the result was closed, unless the player summons again: that button closes the
-// window before it sends the request, so wait for a frame.
+// Allows the pop-up with tournament points after the result was closed, unless the player summons again. Waits for a
+// frame, because the button for another summon closes the result before it sends the request.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();

@@ -44,7 +44,7 @@ public:
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
     // --- Summons from the selected pool. The caller must check prices and berths first.
-    static bool IsPlayingGachaTutorial();  // whether the next summon is the tutorial's; only the server validates it
+    static bool IsPlayingGachaTutorial();  // whether the next summon is the tutorial's, which needs no checks of prices
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);

@@ -67,7 +67,8 @@ void GachaPoolPanel::OnTimerUpdate() {
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        ui::TapRest::Instance().LetRest(*mMain);  // ignores taps for a moment: without the offer, a summon brings less
+        // An offer has ended. Ignore taps for a moment, because the player may still expect the offer.
+        ui::TapRest::Instance().LetRest(*mMain);
         mProxy->SelectGacha(Selected());
     }
     RefreshCountDown();

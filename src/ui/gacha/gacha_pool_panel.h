@@ -42,8 +42,8 @@ protected:
     void Init() override;
 
     virtual bool IsListed(const GachaItemModel& pool) const = 0;
-    virtual void RefreshGachaTab(lobby::UI_Button_GachaTab& tab,
-                                 const GachaItemModel& pool) = 0;  // shows what only this panel's kind of pool has
+    // Fills the parts of a pool's tab that differ between ordinary pools and event pools.
+    virtual void RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) = 0;
     virtual void ShowPool(const GachaItemModel& pool) = 0;
     virtual void OnOneSummonButtonClick() = 0;
     virtual void OnTenSummonButtonClick() = 0;
@@ -52,7 +52,7 @@ protected:
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
     static bool TakesGreenAdvert(const GachaItemModel& pool);        // whether an advert can pay for one summon
-    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if there is none in the player's language
+    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if no picture is in the player's language
     // Shows the guarantee of a colourful or gold pool, and starts the countdown to the pool's end.
     void ShowGuarantee(const GachaItemModel& pool);
     Task<> SummonIfThereIsRoom(int count);

@@ -23,7 +23,7 @@ struct PreviewItem {
     float prob = 0;                        // chance of the featured ship, in per cent
 };
 
-// Returns the featured ships first, then the others, both from the highest rarity.
+// Returns a row for each rarity's featured ships, then one for each rarity's other ships, both from the highest rarity.
 std::vector<PreviewItem> GetRealRarityCount(const protocol::GachaInfoRaw& gacha);
 
 enum class FeaturedShips { AsCards, AsRows };

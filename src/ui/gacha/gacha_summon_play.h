@@ -33,8 +33,9 @@ public:
 
     // Plays the animation for a fused or built ship, then shows its window. Works without an animator too.
     void Present(ShipOut out);
-    void PlayShipOutAnim(ShipOut out);  // called after a ship's animation; presents the extra ship or the window
-    Task<> PlayShipOut(ShipOut out);    // for a scene without an animator
+    // Called after a ship's animation. Presents the extra ship if there is one left, otherwise shows the ship's window.
+    void PlayShipOutAnim(ShipOut out);
+    Task<> PlayShipOut(ShipOut out);  // for a scene without an animator
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
                          NewClaimShipsModel newClaimShipsModel);
 
@@ -45,7 +46,7 @@ private:
     static void ShowShipInfo(const ShipOut& out, bool isAnimated);
 };
 
-// The cards of a summon of ten that are new, hide their colour, or present their ship.
+// Indices of the cards in a summon of ten whose ship is new, whose colour is hidden, or whose ship the scene presents.
 struct TenSummonPlan {
     std::vector<int> newOnes, hidden, revealed;
     int displayRarity = 1;  // the rarity suggested by the animation before the cards

@@ -22,6 +22,6 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
 std::string BerthsText();  // number of ships and of berths, such as "97/120"
 bool TryShowNoRoomForShips(int count);
 
-// If the summon fills the last berth, asks the player, because an extra ship would go to the deliveries. Returns
-// whether to summon.
+// Asks the player for confirmation if the summon fills the last berth, because an extra ship would then go to the
+// temporary bag. Returns whether to summon.
 Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count);

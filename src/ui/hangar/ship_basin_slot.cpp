@@ -28,7 +28,8 @@ void UIShipBasinSlot::Hide() {
 }
 
 void UIShipBasinSlot::ShowGlow(Glow glow) {
-    constexpr float kLengthInBasin = 25;  // length to which all ships are scaled, before the slot halves it
+    // Length to which all ships are scaled, before UIShipSlotBase::PlaceModel halves it.
+    constexpr float kLengthInBasin = 25;
     if (!mShipLoader || !mShipLoader->ShipConfig()) return;
     mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(
         Vector3(kLengthInBasin / mShipLoader->ShipConfig()->ShipMeshSize.z));

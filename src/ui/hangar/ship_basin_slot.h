@@ -18,7 +18,7 @@ protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
     void ShowInBasin(const Ship& ship);  // waits until the basin is loaded; null empties the slot
-    void ShowGlow(Glow glow);            // also scales the ship to the common length
+    void ShowGlow(Glow glow);            // also scales the ship to the length that all ships have in a basin
 
 private:
     void OnBasinLoaded(SceneObject& basin);

@@ -1,5 +1,5 @@
 // Guides that lead the player to a screen: they close windows in the way, open the target, and press a button in it. If
-// it is locked, they show a message.
+// the feature is locked, they show a message.
 #pragma once
 
 #include <string>

@@ -140,7 +140,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
-// Offers a card to players without one, and warns in a card's last week.
+// Shows the button to players without a gold card, and with the remaining days in the card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);

@@ -24,7 +24,7 @@ public:
     UILobbyTopBarWindow();
 
     // --- For the window that uses the bar
-    void OnRefreshTopBar();  // call when the window's description has changed
+    void OnRefreshTopBar();  // call when the title in the window's TopBar() has changed
     void SetTitle(const std::string& title);
     void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null keeps the current ship
     void SetShipSlot(int shipNum, int shipSlotNum);

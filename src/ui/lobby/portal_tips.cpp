@@ -111,7 +111,7 @@ uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns a fragment's it
     return 0;
 }
 
-uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // item id among the group's rewards, or 0
+uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // a fragment's item id among the rewards, or 0
     const auto tour = Service<TournamentService>().GetTourInfo(activity.Id());
     const auto* group = tour ? tour->Group() : nullptr;
     if (!group) return 0;

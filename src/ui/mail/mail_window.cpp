@@ -173,8 +173,8 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// The button also marks all mails as read, except those with a link. The server's count includes mails that are not
-// loaded.
+// Enables the button that claims all rewards and marks all mails as read, except those with a link, if any are left.
+// The server's count includes mails that are not loaded.
 void UIMailWindow::ShowWhetherToClaim() {
     int waiting = 0;
     bool isAnyDue = false;

@@ -216,7 +216,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        // The result would have reported the victory, but the player leaves before it.
+        // Normally, the victory is reported with the result, but the player leaves before it is shown.
         AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;

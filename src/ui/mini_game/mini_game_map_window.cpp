@@ -91,8 +91,8 @@ void UIMiniGameMapWindow::ShowChapter() {
 
 // --- Levels
 
-// Reads the levels' positions from markers in the layout. Further levels repeat the path between them, whose last step
-// returns to the height of the first one.
+// Reads the positions of the first levels from markers in the layout. Further levels repeat the steps between these
+// markers, after an additional step that returns to the height of the first marker.
 void UIMiniGameMapWindow::ReadPath() {
     const ui::Component& marks = *mMain->m_Levels->m_Positions;
     if (marks.ChildCount() == 0) return;

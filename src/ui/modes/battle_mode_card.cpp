@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kComingSoon = 3;  // value of isOpen
+constexpr int kComingSoon = 3;  // value of the column isOpen in mode_list
 
 }  // namespace
 

@@ -59,7 +59,7 @@ struct NotiWindowInfo {
 class NotificationPopWindowManager : public Singleton<NotificationPopWindowManager>, public Tracked {
 public:
     bool CanPopWindow = true;  // the lobby checks this before it starts the queue
-    bool Pause = false;        // true skips one turn
+    bool Pause = false;        // if true, the next TryShow only resets this, and opens no window
     double welcomeEnds = 0;    // in real seconds; 0 until the player sees the port after the login
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // loads what this player has already seen

@@ -46,5 +46,6 @@ private:
     Card mPlayerCardInfoData;
     protocol::FleetInfo mFleetInfo;  // only set for a member of the player's fleet, like mFleetMemberInfo
     protocol::FleetMemberInfo mFleetMemberInfo;
-    int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own position at the last check
+    int mPlayerCurrentPos =
+        protocol::FleetPos3;  // the player's own position in the fleet at the last call of MayManage
 };

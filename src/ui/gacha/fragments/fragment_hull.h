@@ -14,7 +14,7 @@ public:
     void SetActive(bool isActive) const;
     void Frame() const;  // adjusts the camera to the ship, and starts its idle animation
 
-    void Grow(float from, float to);  // animates the solid part between two shares from 0 to 1
+    void Grow(float from, float to);  // animates the solid part, given as shares of the ship from 0 to 1
     Task<> Dissipate();
 
 private:

@@ -68,7 +68,8 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    if (!recipe) mFusionData = {};  // with a recipe, the player returns from a ship's window, so keep the ships
+    // With a recipe, the player returns from a ship's window, so the slots keep their selected ships.
+    if (!recipe) mFusionData = {};
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());
@@ -231,8 +232,8 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     ShowList(true);
 }
 
-// Returns true, and shows a message, if the recipe has ended while the player was answering. Another one is then
-// selected.
+// Returns true, and shows a message, if the recipe has ended while the player was answering a question. In this case,
+// another recipe has already been selected.
 bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");

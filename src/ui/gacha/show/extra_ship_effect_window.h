@@ -18,7 +18,7 @@ public:
 
 private:
     void OnShow() override;
-    void OnClickDeviceBackButton() override { End(); }  // continues the summon
+    void OnClickDeviceBackButton() override { End(); }  // skips the fireworks
     void EndSoon();
     void End();
 

@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// Shows the first normal aura. Returns false after an error in the tables.
+// Shows the icon of the first unlocked aura whose aura_type is 0. Returns false after an error in the tables.
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {
@@ -127,7 +127,7 @@ void UIShipCardItem::ShowCardsWhenBackToWindow(int currentShowIndex) {
     RefreshShipsCardState(currentShowIndex);
 }
 
-// Shows the effect of the ship's rarity, or the colour's change if a skipped card has hidden its colour.
+// Shows the effect of the ship's rarity, or the change to the true colour if the card has hidden it until now.
 void UIShipCardItem::RefreshShipsEffects() {
     const bool hasChanged = mEffect && mShipCardModel.ShipButton->m_Holder->Holder().Target() == mEffect;
     ShowGeneralCardEffect(mShipCardModel.IsHidingColor && !hasChanged ? ChangeEffectOf(Rarity())

@@ -1,4 +1,4 @@
-// Counts several attributes to their new values at the same time, then fades their tints.
+// Counts the texts of several attributes to their new values at the same time, in green or red, then fades the tints.
 #pragma once
 
 #include <map>

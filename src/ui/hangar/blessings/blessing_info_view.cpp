@@ -104,7 +104,8 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
-// Asks for confirmation if the ship already has a blessing. A first blessing is confirmed later, with its first level.
+// Asks for confirmation if the ship already has a blessing. A first blessing is only confirmed when the player adds its
+// first level.
 void UIShipBlessingInfoView::OnConfirmButtonClicked() {
     const Callback<void()> confirm = Guard(this, [this] { OnSkillSelectConfirm(); });
     if (!mNeedConfirm || mCurrentShip->BlessingLvId() == 0) return confirm();

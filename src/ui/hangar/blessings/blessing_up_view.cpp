@@ -122,7 +122,7 @@ void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
     RefreshBlessingLevelDetails();
 }
 
-// Sends a changed blessing to the server. A first blessing is sent later, with its first level.
+// Sends a changed blessing to the server. A first blessing is only sent when the player adds its first level.
 void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {

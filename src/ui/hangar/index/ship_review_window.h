@@ -38,7 +38,7 @@ private:
     void OnRateClick(RateInfo aspect);
     void OnConfirmRate(int sysIndex, int rate);
     RateInfo* PendingRating(int sysIndex);
-    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // if true, also asks the player
+    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // if true, also asks whether to send the ratings
     Task<> SubmitRate();
 
     void ShowRecommendations();

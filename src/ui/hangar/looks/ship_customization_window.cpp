@@ -29,7 +29,7 @@
 
 namespace {
 
-using Access = lobby::UI_Customization_Operation::Page_c2;  // in the order of the column access_type
+using Access = lobby::UI_Customization_Operation::Page_c2;  // the pages' indices are values of the column access_type
 
 std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
 std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // while flags are selected, the camera stays close to one
+    if (!mIsSelectedSkin) ResetShipCamera();  // on the flags' tab, the camera was close to a flag
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }
@@ -129,7 +129,8 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// Also removes the copy's model: it is stored under the ship's id, and would be shown as the ship itself.
+// Removes the models of the ship and of its copy for trying on looks. The copy has the ship's id, so its model would
+// otherwise be shown as the ship's.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);

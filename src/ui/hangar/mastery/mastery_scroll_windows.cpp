@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kScrollsAction = 100;  // the special action whose levels drop mastery scrolls
+constexpr int kScrollsAction = 100;  // id of the special action whose levels drop mastery scrolls
 
 }  // namespace
 

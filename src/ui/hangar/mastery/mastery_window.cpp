@@ -142,7 +142,7 @@ void UIShipMasteryWindow::SetSonsLine(lobby::UI_Mastery_Node& cell, const ShipMa
     }
 }
 
-// Plays a light along the lines, row by row, in a loop.
+// Plays a light effect along the lines between the masteries, row by row, in a loop.
 void UIShipMasteryWindow::PlayTransRow(size_t index) {
     if (index == mTransitions.size() || mTransitions[index].empty()) index = 0;
     Callback<void()> playNext = Guard(this, [this, index] { PlayTransRow(index + 1); });

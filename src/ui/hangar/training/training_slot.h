@@ -33,5 +33,5 @@ private:
 
     lobby::UI_ShipTrain_Item& mTrainItem;
     std::shared_ptr<TrainingShipData> mTrainingShipData;
-    const ship_train_raw* mNextTrainSlotRaw = nullptr;  // next slot to buy; null if there is none
+    const ship_train_raw* mNextTrainSlotRaw = nullptr;  // the slot's next level; null if it is locked or at its highest
 };

@@ -1,4 +1,5 @@
-// The ships in the player's saved teams. Automatic selections skip them; selecting one by hand requires a confirmation.
+// The ships in the player's saved teams. The game never selects them automatically as material for upgrades. If the
+// player selects one, they must confirm it.
 #pragma once
 
 #include <cstdint>

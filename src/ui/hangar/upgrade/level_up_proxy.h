@@ -13,7 +13,7 @@ public:
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
     void SetIsOneKeyLvUp(bool value);  // true lists only ships of low rank, and selects the spare ones
-    void SetShipSortType(ShipsOrderType sortType) override;  // keeps an automatic selection
+    void SetShipSortType(ShipsOrderType sortType) override;  // does not clear an automatic selection
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanLvUp() const;
@@ -33,7 +33,7 @@ private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
     void PickAgain(const ShipUpgradeItems& entriesBefore);  // restores the selection after the list was rebuilt
-    bool IsLastLevelWaiting() const;                        // whether the academy gives the last level for free
+    bool IsLastLevelWaiting() const;                        // whether training has already earned the last level
     bool IsLevelMax(const ShipUpgradeItems& items) const;
     Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // pickedByHand: used if no ship is spare
     std::string PickSpareShips(const ShipIds& inTeams);                   // returns why no more ships were selected

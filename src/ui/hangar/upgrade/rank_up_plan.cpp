@@ -18,8 +18,8 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Returns the reasons that do not protect a ship from being consumed: always its rank, which is the payment, and its
-// level and rarity, about which the player is asked.
+// Returns the reasons to keep a ship that a bulk rank-up ignores: those disabled in the options, and always its rank,
+// because ships of this rank are the price, and its level and rarity, because the player is asked about them.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

@@ -1,4 +1,4 @@
-// Determines which ships can rank up at once, and what each would consume.
+// Determines which ships can rank up together in one request, and what each would consume.
 #pragma once
 
 #include <vector>
@@ -45,7 +45,7 @@ void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
 
 struct PlannedRankUp {
     std::shared_ptr<ShipItemData> Ship;
-    CommonItemList Food;  // the ships and single crests to consume
+    CommonItemList Food;  // the ships and crests to consume, with an entry for each crest
 };
 
 ShipItemList FindCanRankUpShips();

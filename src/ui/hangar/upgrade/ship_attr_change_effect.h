@@ -1,5 +1,5 @@
-// Counts an attribute's text to its new value in green or red, then fades the tint. The owner drives both with values
-// from 0 to 1.
+// Counts an attribute's text to its new value in green or red, then fades the tint. The owner calls a function for each
+// frame of both, with the progress from 0 to 1.
 #pragma once
 
 #include "base/tracked.h"
