@@ -28,7 +28,7 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // returns the unclaimed days after the last claim
+    int DaysLeft() const;  // returns the number of days from the last claim to the card's end
 
     static Task<bool> Claim(GoldCard card);  // also shows the reward
 };
