@@ -13,7 +13,7 @@ public:
 
     void Init() { Dispose(false); }
     void SetMainScene(const std::string& mainScene);
-    void Dispose(bool manualRelease);  // manualRelease = false leaves the scenes to the next main scene
+    void Dispose(bool manualRelease);  // false: the scenes are only unloaded by the next main scene
 
     // Returns false while another scene is loading. Otherwise it calls back, also if the load fails or is cancelled;
     // the task isn't done then.

@@ -65,7 +65,7 @@ private:
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;                    // id of the point's row
+    int Id = 0;                    // id of the point's chapter, action or other entry
     Ref<SceneObject> ModelParent;  // parent of the point's model; null: the point itself
     FIELDS(Id, ModelParent)
 

@@ -18,7 +18,7 @@ struct LightingScenarioData {
         FIELDS(renderer, lightmapIndex, lightmapOffsetScale)
     };
 
-    // Only renderers whose place in these lightmaps differs from their own setting.
+    // Only contains renderers whose lightmap index or offset differs from their own setting.
     std::vector<RendererInfo> rendererInfos;
     std::vector<std::shared_ptr<Image>> lightmaps, lightmapsDir, shadowMasks;
     LightmapsMode lightmapsMode = LightmapsMode::NonDirectional;
@@ -34,7 +34,7 @@ public:
     std::vector<std::string> lightingScenesNames;             // missing or empty: the scenario has no scene
     std::vector<std::string> lightingScenesPaths;             // missing: the scene is found by its name
     int defaultLightingScenarioIndex = 0;                     // negative: no default
-    int lightingScenariosCount = 0;                           // only scenarios with light probes
+    int lightingScenariosCount = 0;                           // number of scenarios with light probes
     bool verbose = false;
     FIELDS(latestBuildHasReltimeLights, lightingScenariosData, lightingScenesNames, lightingScenesPaths,
            defaultLightingScenarioIndex, lightingScenariosCount, verbose)

@@ -22,7 +22,7 @@ public:
     ::LobbySceneShipManager* LobbySceneShipManager() const { return mLobbySceneShipManager.get(); }
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
-    void StartBattle();  // starts the latest one of the BattleInfoManager
+    void StartBattle();  // starts the latest battle of the BattleInfoManager
     // Don't call this from within the battle's rules. Without a battle or a given view it never calls back.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
@@ -33,7 +33,8 @@ public:
     static void AbandonBattle(Callback<void()> then);  // for any main scene; doesn't return to the port
 
     // --- Items gained on the side, as in tournaments
-    // Gained items pop up once the player has seen the result of the action, such as a summon.
+    // Shows the new points as a gained item. Gained items pop up once the player has seen the result of the action,
+    // such as a summon.
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mHoldsGainsBack = true; }
     void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }

@@ -33,7 +33,7 @@ protected:
     virtual std::string GetLoadingComponentUrl() const;  // address of the loading screen; empty for none
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // the window stays open, at most until the next scene loads
+    void LetGoOfLoadingWindow();  // keeps the window open; loading the next scene closes it
     void EnterSceneView();
 
 private:

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Adds tags for marked-up texts, which insert texts of the game, its mails and its operators.
+// Adds tags that insert another text by its key: one of the game, of its mails, or of the operators.
 void AddTextTags(ui::Texts& texts) {
     texts.tags["loc"] = [](const std::string& key) { return Loc(key); };
     texts.tags["mail"] = [](const std::string& key) { return Loc<l_sysmail_raw>(key); };

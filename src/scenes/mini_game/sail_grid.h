@@ -40,7 +40,7 @@ public:
     void InitGrid();
     void CreatGrid(int x, int y);                          // creates the tile of an inner cell
     void CreatLine(int x, int y, const Corners& corners);  // creates the outline of a cell
-    static int GetBorder(int x, int y);  // flags 1, 2, 4 and 8 for the sides that it touches; 0 inside
+    static int GetBorder(int x, int y);  // flags 1, 2, 4, 8 for the sides of the grid that the cell touches; 0 inside
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
     static Vector3 GridToPos(int x, int y);

@@ -18,7 +18,7 @@ public:
     Ref<SceneObject> LocalCenter;            // the gun moves around this point
     Ref<SceneObject> Gun, AnimationGun;      // held by the hands, and moved by clips after the hands let go
     Ref<SceneObject> muzzle, breech, handle, clip;
-    float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // distances: current, aiming up, aiming down
+    float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // gun to body: current, aiming up, aiming down
     float AngleOffset = 25;                                      // degrees turned towards the camera
     Ref<SceneObject> InjuredEffect;
     Arm RightArm, LeftArm;

@@ -18,7 +18,7 @@ public:
     Ref<ParticleSystem> CloudParticleSystem;  // optional
     Vector2 CouldStartEndSizeScale{20, 50}, CouldStartEndHeight{30, 100};
     int FogPlaneSplitCount = 1;  // cells along each side
-    uint32_t RendererMask = 0;   // drawn on the lowest of these layers
+    uint32_t RendererMask = 0;   // mask of layers; the fog is drawn on the lowest one
     FIELDS(MainCamera, FogPlaneMatrial, FogHeightMinMax, CameraHeightStartEnd, FogColorGradiantToCameraHeight,
            FogTideHeight, FogTideSpeed, CloudParticleSystem, CouldStartEndSizeScale, CouldStartEndHeight,
            FogPlaneSplitCount, RendererMask)

@@ -56,7 +56,7 @@ public:
 
     // --- The presentation
     LobbyShipAppearEventHandler& ShipAppearEventHandler() const;
-    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // starts at this marker
+    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // starts at marker `type`
     void PauseShowShipTimeline(bool pause);
     void KillPlayShowShipTimeline();  // completes the timeline immediately
 

@@ -21,7 +21,7 @@ public:
 
     int Id() const { return id; }
     void Refresh(const FleetSiegeSceneModel::Tower& model, bool isOpponent);
-    void RefreshMyHead();  // updates the player's own card
+    void RefreshMyHead();  // shows the player's current data on the panel
     void RefreshState(FleetSiegeSceneModel::TowerState state);
     Task<> PlayAnim(std::string name);  // plays a transition of the tower's panel
     void OnClickFunc() { OnTowerClick(id); }

@@ -78,13 +78,14 @@ void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
 void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
     const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     const auto opponent = info ? info->GetOpponentPlayerInfo(card->CardInfo.brief().id()) : nullptr;
-    if (!opponent) return;  // the player is no longer among the opponents
+    if (!opponent) return;  // the card's player is no longer an opponent
     PvpUserItem& item = PvpUserItem::Of(row);
     item.SetOpponentData(opponent, card, info->Cup);
     if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);
 }
 
-// Checks every second, because raid orders refill without a notification.
+// Updates the opponents when the player can pay for a raid. Called every second, because the raid orders needed for
+// this refill without a notification.
 void UIPvpBattleView::WatchAttackCost() {
     if (Service<UniversalBagService>().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
 }

@@ -24,7 +24,7 @@ public:
     static const raid_rank_info_raw* GetRewarRankInfo();  // returns the rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null returns the rewards for places
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null: for the leaderboard
 
 protected:
     static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);

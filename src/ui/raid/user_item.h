@@ -13,8 +13,8 @@ class PvpUserItem : public Tracked {
 public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
 
-    // Creates the object that fills the row, and stores it there. This replaces the previous one, so late answers for
-    // the old content are ignored.
+    // Creates a PvpUserItem, which the row owns. It replaces the previous one, so late answers for the old content are
+    // ignored.
     static PvpUserItem& Of(lobby::UI_UserItem& userItem);
     explicit PvpUserItem(lobby::UI_UserItem& userItem) : mUIUserItem(userItem) {}
 

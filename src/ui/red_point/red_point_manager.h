@@ -15,9 +15,9 @@ public:
         Register(std::move(controller));
         return registered;
     }
-    void Remove(RedPointBaseController& controller);  // does not change the badge
+    void Remove(RedPointBaseController& controller);  // does not hide its badge
 
-    // Returns the first with this name, or null if there is none or it is of another class.
+    // Returns the first controller with this name, or null if there is none or it is not a T.
     template <class T>
     T* Get(const std::string& name) const {
         return dynamic_cast<T*>(Find(name));

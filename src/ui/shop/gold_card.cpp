@@ -168,7 +168,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     mMain->SetTouchable(false);
     if (mCard) co_await GoldCard::Claim(mCard);
-    Hide();  // also after an error, because the player cannot close it; the shop still offers the gold
+    Hide();  // even after an error, because the player cannot close it; the gold can be claimed in the shop
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -28,7 +28,7 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // returns the unclaimed days after the last claim
+    int DaysLeft() const;  // returns how many days the card still gives gold after the last claim
 
     static Task<bool> Claim(GoldCard card);  // also shows the reward
 };

@@ -14,7 +14,7 @@ struct RechargeShopItemModel {
     protocol::RechargeShopRaw RechargeShopRaw;                           // empty for a bundle
     std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // std::nullopt for a row that was never bought
     bool IsUnlock = true;
-    bool rechargeEvent = false;  // whether a purchase earns points of an event
+    bool rechargeEvent = false;  // whether a purchase gives points in the event for money spent
 
     ActivityService::BundleConfig bundleConfig;
     Ref<ActivityInfo> bundleActivity;

@@ -81,7 +81,7 @@ void UIShopConfirmWindow::OnMoneyButtonClick() {
         mRechargeShopItem->IsBundle() ? protocol::ReBundle : protocol::ReShop, mRechargeShopItem->Id());
 }
 
-// The button tells the player if items are missing.
+// Only called if the player has enough items to pay; otherwise, the button tells them.
 void UIShopConfirmWindow::OnItemBuyClick() {
     Hide();
     if (ShowTips() || !mRechargeShopItem->ConsumeItem) return;

@@ -34,7 +34,7 @@ PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
-// Returns the colourful pool whose items the shop sells, or null.
+// Returns the running event with a colourful pool (for summons), whose items the shop sells, or null.
 const ActivityInfo* ColourPool() {
     const auto pools = Service<ActivityService>().GetValidActivityInfos(protocol::AtColorGacha);
     return pools.empty() ? nullptr : pools[0];

@@ -10,7 +10,7 @@ class UI_Component_FleetSiege_Attributes;
 
 struct FleetSiegeAttrInfo {
     std::string desc;
-    std::string tower;  // the tower's name, or a text if no tower has the attribute
+    std::string tower;  // the tower's name, or a text that no tower has the attribute
 };
 
 std::vector<FleetSiegeAttrInfo> GetAttrList(bool isDebuff);

@@ -16,7 +16,7 @@
 
 namespace {
 
-// Returns the first item of each of a tier's rewards, for all maps.
+// Returns the first item of each reward that fleets of this tier can get, on any map.
 CommonItemList GetRewardsOfRank(int rank) {
     CommonItemList items;
     const auto& published = BackstageDataManager::Instance().GetData<FleetSiegePointBackstageData>();

@@ -60,10 +60,10 @@ bool IsSiegeOpen() {
 void CheckPopTips() {
     ForgetSiegePopUps();
     const auto& service = Service<FleetSiegeService>();
+    // The fleet is only checked when the pop-up is due, because the player may join one before that.
     if (IsSiegeOpen())
-        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // players may join a fleet later
-                            return IsSiegeOpen() && service.CheckFleetSiegeAvailiable();
-                        }));
+        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl,
+                        Unguarded([&service] { return IsSiegeOpen() && service.CheckFleetSiegeAvailiable(); }));
     if (service.Data() && service.Data()->Battle->Stage() == protocol::FbstFinish)
         QueueSiegePopUp(UIFleetSiegeCloseWindow::Layout::kUrl,
                         Unguarded([&service] { return service.CheckFleetSiegeResultAvailiable(); }));

@@ -29,7 +29,7 @@ struct FleetSiegeMainUIModel {
     FleetInfo fleetInfo;
     int64_t leftTime = 0;  // seconds until the end of the stage
     DefenceInfo defenceInfo;
-    ShipItemList extraTeam;  // one entry per position
+    ShipItemList extraTeam;  // the player's reserve team, one entry per position
 };
 
 class FleetSiegeMainUIView : public Tracked {

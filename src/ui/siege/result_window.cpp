@@ -24,7 +24,7 @@ using namespace FleetSiegeResult;
 
 namespace {
 
-constexpr int kPointsBeyondRewards = 1000;  // points that the bar after the last reward stands for
+constexpr int kPointsBeyondRewards = 1000;  // length of the bar after the last reward, in points
 
 bool IsOver() { return StageOfSiege() == protocol::FbstFinish; }
 

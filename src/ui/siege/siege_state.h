@@ -21,7 +21,7 @@ bool CanCountDefenders(bool isOpponent);
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
 struct FleetSiegeResourceInfo {
-    int num = 0;  // number that the player has left
+    int num = 0;  // how many defences or attacks the player has left
     int total = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Returns the resource's name in text keys.
+// Returns the part of the text keys that stands for the resource.
 const char* NameOf(FleetSiegeResource resource) {
     switch (resource) {
         case FleetSiegeResource::Defence: return "DEFEND";

@@ -19,11 +19,11 @@ struct SiegeBattle {
 };
 
 struct SiegeTowerSlot : SiegeBattle {
-    enum class ButtonState { None, Set, Edit, Fall, Attack, ReAttack, Active };  // same order as the pages of the row
+    enum class ButtonState { None, Set, Edit, Fall, Attack, ReAttack, Active };  // same order as the row's pages
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // whether the player has enough of the resource for the button
+    bool buttonStateEnought = false;  // whether the player has a defence or attack left for the button's action
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);

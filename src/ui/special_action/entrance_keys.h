@@ -1,3 +1,3 @@
 #pragma once
 
-void ShowEntranceKeys(int actionId);  // only for the iron twins; shows their keys in the top bar
+void ShowEntranceKeys(int actionId);  // shows the keys for the action "iron twins" in the top bar

@@ -11,4 +11,4 @@ class ActivityCrewConfig;
 
 std::string OfferEndsIn(const ActivityInfo& activity);  // returns the time left, such as "3h 20m"
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever);
-std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // name of the set or of the nation's crews
+std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // the crews that drop more often

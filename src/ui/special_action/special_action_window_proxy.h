@@ -27,7 +27,7 @@ struct ActionInfoItemModel {
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;
 
     bool IsLimitTimeRunning() const;
-    bool IsShown() const;  // false for the iron twins while they are switched off or closed
+    bool IsShown() const;  // false for the action "iron twins" while it is switched off or closed
 };
 
 class SpecialActionWindowProxy : public GameProxy {

@@ -35,7 +35,7 @@ public:
     // Lines appear immediately; textSpeed has no effect. An empty speakerName means the narrator.
     void StartDialog(const std::string& dialogStr, float textSpeed, const std::string& speakerName,
                      Callback<void()> callback);
-    // Passes the selected branch, or -1 to stay in the current one.
+    // Calls back with the id of the branch to enter, 0 to leave the current branch, or -1 to stay in it.
     void ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback);
     void HideDialog() { SetVisible(false); }
     void UpdateDialog(float deltaTime);
@@ -52,7 +52,7 @@ private:
     DialogContentController mContent;
     Callback<void()> mOnLineFinished;
     float mAutoWaitTime = 0;
-    float mUntilHeard = 0;  // seconds in which taps are ignored, because they were meant for something else
+    float mUntilHeard = 0;  // seconds until taps work; earlier ones were meant for the previous screen
     bool mCanClickToEnd = false, mCanClickToNext = false, mCanAutoToNext = false;
     bool mIsWaitingPlayerSelectOption = false;
 };

@@ -45,7 +45,7 @@ struct DialogActionConfig {
     int BranchId = 0;
     EActionType ActionType = EActionType::NormalDialog;
     int ActionCharacterId = 0;
-    std::string DialogLocId;  // a key of l_dialog
+    std::string DialogLocId;  // key of a text in the table l_dialog
     std::vector<DialogCharacterMove> DialogCharacterMoves;
     std::vector<DialogOption> DialogOptions;
     ::DialogBackgroundSetting DialogBackgroundSetting;
@@ -62,7 +62,7 @@ struct BranchInfo {
 struct DialogConfigAsset : DataAsset {
     static constexpr float kTextSpeed = 20;  // characters per second
 
-    std::string BackgroundImage;  // empty keeps the current screen visible
+    std::string BackgroundImage;  // path of a picture; if empty, the current screen stays visible
     bool CanSkipDialog = true;
     bool ClickToEnd = true, ClickToNext = true;
     bool AutoStartNextAction = false;
@@ -83,7 +83,7 @@ struct CharacterConfig {
     static constexpr const char* CharacterAssetsRootPath = GlobalDefine::UI_CHARACTER_ROOT_PATH;
 
     int CharacterId = 0;
-    std::string CharacterLocName;  // a key of l_dialog
+    std::string CharacterLocName;  // key of a text in the table l_dialog
     std::string CharacterConfigName;
     FIELDS(CharacterId, CharacterLocName, CharacterConfigName)
 
@@ -107,6 +107,6 @@ struct CharacterAssetsConfig : DataAsset {
 
     std::string SkeletonData;  // the component's address, by names: "ui://Characters/Mara"
     float SkeletonScale = kScaleAsDrawn;
-    std::string DefaultAnim = "Idle";  // name of a transition
+    std::string DefaultAnim = "Idle";  // name of one of the component's transitions
     FIELDS(SkeletonData, SkeletonScale, DefaultAnim)
 };

@@ -28,15 +28,15 @@ struct StoryInfoDialogConfigAsset : DataAsset {
     std::string DialogVoiceFilePath;
     FIELDS(TimelinePrefab, Dialogs, DialogVoiceFilePath)
 
-    std::string DialogVoiceFileName() const;  // returns a prefab's name, which exists for each language
+    std::string DialogVoiceFileName() const;  // returns the name of the voice's prefab, the same in all languages
 };
 
 class UIStoryInfoWindow : public WindowOf<lobby::UI_Story_Info> {
 public:
     using ShownCallback = Callback<void(UIStoryInfoWindow*)>;
 
-    // The kit must exist until the window is shown. The second overload uses the port's kit, and waits for a tap at the
-    // end.
+    // The loader must exist until the window is shown. The second overload uses the port's loader, and waits for a tap
+    // at the end.
     static void ShowDialog(AssetLoadKit& loader, const std::string& configName, Callback<void()> onDialogEnd,
                            ShownCallback callback, bool needPressContinue, bool canSkip);
     static void ShowDialog(const std::string& configName, Callback<void()> onDialogEnd, ShownCallback callback = {});

@@ -126,7 +126,7 @@ void JumpToTarget(const task_target_raw& target) {
     }
 }
 
-// Returns the next level's difficulty, for targets that accept any.
+// Returns the difficulty of the player's next campaign level, for tasks that accept any difficulty.
 int HardToPlay() {
     const CampaignData& data = Service<CampaignService>().CampaignData();
     const campaign_level_raw* level = data.CurrentBattleLevel() ? data.CurrentBattleLevel() : data.NextBattleLevel;
@@ -151,8 +151,8 @@ struct Post {
     int number = 1;
 };
 
-// Returns the post of a crew member below this level who can be trained, or else any occupied post. Without one,
-// returns no ship.
+// Returns the post of a crew member below this level who can be trained, or else any occupied post. If there is none,
+// the result has no ship.
 Post PostToTrain(uint32_t level) {
     Post manned;
     for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK))

@@ -15,7 +15,8 @@
 
 namespace {
 
-// Returns 60 for online time, which the server counts in seconds, but the player sees in minutes.
+// Returns the divisor for the displayed progress: 60 for online time, which the server counts in seconds, but the
+// player sees in minutes; otherwise 1.
 int64_t UnitOf(const task_target_raw* target) {
     return target && TaskType(target->type) == TaskType::OnlineTime ? 60 : 1;
 }

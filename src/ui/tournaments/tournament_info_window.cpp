@@ -92,7 +92,8 @@ void UITournamentInfoMainWindow::SetData(std::any tour) {
 }
 
 void UITournamentInfoMainWindow::ShowTournament() {
-    // The tournament is over. The timer will leave the page, unless another tournament is shown first.
+    // ActivityInfo is null when the tournament is over. The timer will leave the page, unless another tournament is
+    // shown first.
     if (!mTourInfo->ActivityInfo) return;
     const auto& config = *mTourInfo->ActivityInfoConfig;
     Service<ActivityService>().ReadActivityEventRedDotSerialization(config.activity_id());

@@ -15,15 +15,15 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// A campaign battle that the player starts. The step should pause: the battle uses its script while it is the current
-// one, and the result window continues the tutorial.
+// A campaign battle that the player starts. The step should pause the tutorial: the battle uses the step's script while
+// the step is the current one, and the result window continues the tutorial.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Opens a level of the shooter over its map, and ends when it is loaded. A Battling step can then wait for the end of
-// the game.
+// Opens a level of the mini-game "shooter" above the window with the game's map, and ends when the level is loaded. A
+// TutorialBattlingStepController can then wait for the end of the game.
 class TutorialEnterMiniGameStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -9,7 +9,7 @@ class UI_Guide_Finger : public UI_Guide_Finger_Layout {
 public:
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
-    Ref<ui::Object> Target;  // null passes taps through
+    Ref<ui::Object> Target;  // if null, taps go to the objects below
     Ref<ui::Object> Light;   // the lit shape, in addition to the ring
 };
 

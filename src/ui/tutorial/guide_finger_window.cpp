@@ -15,7 +15,7 @@
 
 namespace {
 
-// Seconds until the busy indicator is hidden again, because it would block taps on the target.
+// Interval in seconds at which the busy indicator is hidden, because it would block taps on the target.
 constexpr float kCloseUILoadingTime = 1.2f;
 
 }  // namespace
@@ -109,7 +109,7 @@ void UIGuideFingerWindow::OnUpdate() {
     Hide();
 }
 
-// Fades the veil out independently of the window: the next step shows another one, and the screen would flash in
+// Fades the veil out independently of the window: the next step shows another veil, and the screen would flash in
 // between.
 void UIGuideFingerWindow::LeaveVeil() {
     common::UI_Guide_Veil* veil = mMain->m_Veil;

@@ -38,7 +38,7 @@ public:
     // --- Appearance
     void SetMaskType(FingerMaskType type);
     void SetForce(bool force);
-    void SetDims(bool dims);  // a forced finger dims by default
+    void SetDims(bool dims);  // whether a forced finger dims the rest of the screen; true by default
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);

@@ -95,7 +95,7 @@ struct PlayedObject : Tracked {
         for (const auto& ship : fleet.ships) ship->Dispose();
         auto* berths = LobbySceneShipManager::Current();
         const auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>();
-        if (berths && lobby && lobby->Visible()) berths->OnShow();  // the ship has arrived at its berth
+        if (berths && lobby && lobby->Visible()) berths->OnShow();  // shows the lobby's ships again after the arrival
         if (object) object->Destroy();
         kit->Dispose();
     }

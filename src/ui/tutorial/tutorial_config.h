@@ -113,7 +113,8 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // The conditions. If the list is missing, the result is false. If it is empty, the result is IsAnd.
+    // The conditions for skipping steps. If the list is missing, nothing is skipped. If it is empty, steps are skipped
+    // if IsAnd is set.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };

@@ -88,8 +88,8 @@ void TutorialController::AskToStart() {
                                                       Guard(this, &TutorialController::OnStartAnswer));
 }
 
-// Drops a tutorial that the server refuses, but only in the port. Before it, a new player would have neither ship nor
-// guidance, so they can try again.
+// Drops a tutorial that the server refuses, but only in the port. Before they reach it, new players would have neither
+// ship nor guidance, so they can try again.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     using Box = CommonMessageBoxData;
     if (answer.ret() != protocol::RcOk && !TutorialManager::IsBeforePort()) {

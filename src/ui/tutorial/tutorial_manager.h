@@ -53,7 +53,7 @@ public:
     // Ends a tutorial that cannot continue, and unlocks the screen. The player can try it once more, then only after
     // the next login: a tutorial that leads away from the port could make the game unplayable.
     void DropTutorial();
-    // If a tutorial before the port fails, the player goes to the port without it.
+    // For tutorials before the port: if one fails, the player goes to the port without it.
     static bool IsBeforePort();  // whether the current scene is one that new players see before the port
     static void EnterPortUnlessInside();
 

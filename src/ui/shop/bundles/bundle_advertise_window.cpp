@@ -146,7 +146,7 @@ void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
     const auto& parts = config->sub_bundle();
-    // The last part completes a chain.
+    // The purchase of a chain is complete with its last part.
     const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();
     if (record.bundle_item_id() != whole) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||

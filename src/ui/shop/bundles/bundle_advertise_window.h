@@ -16,7 +16,7 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// Opens the window for one bundle. Bundles with their own button in the lobby have a smaller one, except chains.
+// Opens the bundle's window. It is smaller for bundles with their own button in the lobby, except chains.
 void ShowBundleWindow(const ActivityService::BundleConfig& config);
 
 // Adds the bundle to the queue of pop-ups. Sold-out bundles are never shown.

@@ -39,7 +39,7 @@ Task<bool> BundleView::MayBuy(BundleOffer offer) {
     co_return !TellIfOver();  // the bundle may have ended while the player was answering
 }
 
-// Asks before buying more points than the ship road still needs, because the rest would be lost.
+// Asks before buying more points than the event "ship road" still needs, because the rest would be lost.
 Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
     const ActivityInfo* road = Service<ActivityService>().GetCurShipRoadActivityInfo();
     const auto config = road ? ActivityService::GetShipRoadActivityInfoConfig(road->Id()) : nullptr;

@@ -71,8 +71,8 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    // Update the tabs when the bundles on sale change, if this lasts for a second: a bundle that restarts is missing
-    // for a moment.
+    // Update the tabs one second after the bundles on sale have changed, unless they change again: a bundle that
+    // restarts is missing for a moment.
     const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
     Watch(sale, [this, sale] {
         After(1000, [this, sale, seen = sale()] {

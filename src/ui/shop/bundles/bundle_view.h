@@ -16,7 +16,8 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// Values of if_specialpack: a bundle with its own button in the lobby; a bundle that sells points of the ship road.
+// Values of if_specialpack: a bundle with its own button in the lobby; a bundle that sells points for the event "ship
+// road".
 inline constexpr uint32_t kPackOnTheLobby = 1, kShipRoadPack = 2;
 
 struct BundleOffer {
@@ -34,7 +35,7 @@ public:
 
     void SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo* activityInfo, const Config& config);
     void RefreshRechargeBundleBoughtTime(int) { Refresh(); }
-    // Raised after the rewards were shown; the host may close now.
+    // Raised after the rewards were shown. The window that contains this view may close now.
     Event<const protocol::RechargeBundleItemInfo&> onPaid;
 
     static std::string PriceText(int iapId);
@@ -74,7 +75,7 @@ protected:
     bool IsExpired() const { return !mActivityInfo || mActivityInfo->isExpired; }
 
     Config mConfig;
-    std::optional<RechargeBundle> mBundle;  // the bundle's goods as items
+    std::optional<RechargeBundle> mBundle;  // the goods in mConfig, converted to items
     Ref<ActivityInfo> mActivityInfo;
     bool mIsBundlePop = false;
 

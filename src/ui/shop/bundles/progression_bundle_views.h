@@ -37,7 +37,7 @@ private:
     void RefreshNextRewardItem();
     Task<> ClaimDay();
 
-    bool HasNewPeriodBegun() const;  // whether a period has passed since the last claim
+    bool HasNewPeriodBegun() const;  // whether a new day has begun since the last claim
     int LastDay() const;             // returns the last claimed day
 
     Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // row of the day that becomes available next
