@@ -54,7 +54,7 @@ public:
     std::string chatAddress;
     std::map<uint64_t, ChatSeat> chatSeats;  // by player id
 
-    // --- Steps, for the server. Each first catches up the days that have passed.
+    // --- Steps, for the server. Each function first begins the days that were missed.
     void Do(const std::function<void()>& call);  // passes on exceptions of the function
     void RunTimeHooks();                         // runs onTime for the players who are online
 
