@@ -19,7 +19,7 @@ constexpr int kOtherAccount = 148705;
 constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
-// Ways to sign in, as numbered in requests.
+// Login channels, as numbered in requests.
 constexpr const char* kLocal = "3";
 constexpr const char* kTest = "1";
 

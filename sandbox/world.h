@@ -64,7 +64,7 @@ public:
 
     // --- Results of the steps
     struct Outgoing {
-        Player* player;  // if null, the packet is sent to the connection, without a serial
+        Player* player;  // if null, the packet is sent to the connection, without a serial number
         std::shared_ptr<Connection> connection;
         Packet packet;
     };

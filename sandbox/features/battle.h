@@ -83,7 +83,8 @@ float ShareOfVictory(const Request& request) {
     return request.win() ? 1 : std::min(sunk, 1.0f);
 }
 
-// Keeps the best time and number of rounds. They are at least 1, because 0 means that the level is not won.
+// Updates the best time and the lowest number of rounds of a level. Both are at least 1, because 0 means that the level
+// is not won.
 template <class LevelRecord>
 void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };

@@ -103,7 +103,7 @@ void LetPublicTalk(Player& listener, int64_t channelId, int64_t turn) {
                 turn * kSecondsOfTurn);
 }
 
-// Adds the lines that simulated players have said since the last call. They depend only on the time.
+// Adds the lines that simulated players have said since the last call. Which lines they say depends only on the time.
 void LetOthersTalk(Player& listener, int64_t channelId) {
     const int64_t now = NowInSeconds() / kSecondsOfTurn;
     const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);

@@ -1,5 +1,6 @@
 // Summons ships, with the offers and guaranteed ships of the running activities, and exchanges the points of a gold
-// pool. The progress towards guaranteed ships ends with the activity, unless event_ends.cpp keeps it.
+// pool (a summoning event). The progress towards guaranteed ships ends with the activity, unless event_ends.cpp keeps
+// it.
 #include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"

@@ -105,7 +105,9 @@ bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // whether the
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);
 const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id, uint32_t slot);
 int SlotsOf(const fleet_pvp_route_raw& tower);
-int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // same for both fleets; 0 if it has none
+// Returns the tower's row of fleet_pvp_attribute_pool, which limits the ships that may fight there, or 0. It is the
+// same for both fleets.
+int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);
 bool HasFallen(const SiegeFleet& fleet, int tower);
 bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // true if a tower before it has fallen
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);

@@ -109,7 +109,8 @@ TourStanding& StandingIn(Player& player, const Tournament& tournament) {
 
 const Group& GroupOf(Player& player, const Tournament& tournament) {
     const Group* group = GetActivityInfoGroupRaw(tournament.config, StandingIn(player, tournament).group);
-    return group ? *group : GroupOfLevel(tournament.config, player.Level());  // null if the operators have removed it
+    // The group is null if the operators have removed it.
+    return group ? *group : GroupOfLevel(tournament.config, player.Level());
 }
 
 protocol::TourRankInfo GroupRanking(Player& player, const Tournament& tournament) {
