@@ -19,7 +19,7 @@ constexpr int kOtherAccount = 148705;
 constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
-// Ways to sign in, as numbered in requests.
+// Login channels, as numbered in requests.
 constexpr const char* kLocal = "3";
 constexpr const char* kTest = "1";
 
@@ -106,7 +106,8 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // In older versions, devices often kept using a stored player's account. Return to the device's own one.
+    // In older versions, devices often stayed logged in to a stored player's account. Return to the account that the
+    // device has created.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
     // The account was deleted, so create a new one.

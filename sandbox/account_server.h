@@ -14,7 +14,7 @@ namespace sandbox {
 
 class SavedFile;
 
-// The sign-ins and the e-mail address of an account.
+// The login channels and the e-mail address that are bound to an account.
 struct Bindings {
     std::map<std::string, std::string> channels;  // the player's id in each login channel
     std::string email;
@@ -73,7 +73,8 @@ private:
     std::string AccountOf(const Form& form) const;  // account that the request signs in to; empty if there is none
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
-    std::string AccountWithChannel(const Form& form) const;  // the one bound to this sign-in, or empty
+    // Returns the account bound to the form's channel_type and openid, or an empty text.
+    std::string AccountWithChannel(const Form& form) const;
     nlohmann::json ChannelsOf(const std::string& account) const;
 
     const int mLoginPort;

@@ -32,7 +32,7 @@ public:
 private:
     void Answer(const httplib::Request& request, httplib::Response& response);
 
-    std::map<std::string, uint32_t> mOwnVersions;  // published by Update, which never replaces those of a test
+    std::map<std::string, uint32_t> mOwnVersions;  // by kind: the version that Update has last published
 
     std::mutex mMutex;
     std::map<std::string, std::string> mVersions;

@@ -6,12 +6,13 @@
 namespace sandbox {
 
 constexpr int64_t kSecondsOfDay = 86'400;
-constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025; if the date is earlier, the device has lost it
+constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025; an earlier date means that the clock was reset
 
-// Now() is the time since 1970, in UTC. While the servers catch up on past days, it is the beginning of each day.
+// Now() is the time since 1970, in UTC. While the servers handle missed days one by one, it is the beginning of the day
+// that is being handled.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
-int64_t Present();                                        // seconds; the real time, even while past days are caught up
+int64_t Present();                                        // seconds; the real time, even while a missed day is handled
 int ZoneHours();                                          // the servers' time zone, in hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
@@ -19,7 +20,7 @@ void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the dev
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();  // true while a past day is caught up
+bool IsDayOver();  // true while a missed day is handled
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
 // Returns the number of a date, which changes at midnight. Gifts, events and shops use dates, not days of the game.

@@ -25,8 +25,8 @@ struct PlannedActivity {
         uint32_t noticeTime;
         protocol::ActivityHead head;
     };
-    // Returns the first round that has not ended yet, or the only one. The registration only matters if the times count
-    // from it.
+    // Returns the activity's first round that has not ended yet, or its only one. playerCreateTime only matters if the
+    // activity's times count from the player's registration.
     Round CurrentRound(uint32_t playerCreateTime) const;
 };
 

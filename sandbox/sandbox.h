@@ -26,14 +26,14 @@ struct Player;
 struct Options {
     std::filesystem::path folder;  // of the saved file; if empty, nothing is saved
 
-    // Makes runs repeatable: a frame begins only when everything sent has arrived, and the date follows the frames,
-    // from a fixed date or the saved one.
+    // Makes runs repeatable: a frame begins only when everything sent has arrived, and the date advances with the
+    // frames, starting from the saved date or a fixed one.
     bool lockStep = false;
 };
 
 class Sandbox {
 public:
-    explicit Sandbox(const Options& options = {});  // with lockStep, destroy it before the singletons
+    explicit Sandbox(const Options& options = {});  // with lockStep, destroy it before the client's singletons
     ~Sandbox();                                     // handles the requests that have arrived, and saves
 
     const std::string& Url() const;  // URL of the account server, which is all that a client needs

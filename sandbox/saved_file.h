@@ -41,7 +41,7 @@ public:
 
     // Writes a game on the file's own thread. A newer game replaces a waiting one. Given() is the number of games
     // passed so far, Written() that of the last one on disk.
-    void Write(SavedGame game);  // keeps the file's data of the accounts
+    void Write(SavedGame game);  // does not change the accounts in the file
     int64_t Given() const;
     int64_t Written() const;
     bool IsFailing() const;  // the error is logged, and writing is retried

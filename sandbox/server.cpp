@@ -115,7 +115,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();  // payments of this frame must be valid when their receipt is checked
+    accounts.now = Now();  // so that payments made in this frame are already valid when their receipts are checked
     SaveAndSend();
 }
 

@@ -23,7 +23,7 @@ namespace {
 struct Calendar {
     static constexpr char kName[] = "calendar";
     int64_t lastDay = 0;   // last day whose beginning was handled
-    int64_t seenLast = 0;  // day of the last check, before lastDay if the clock was ahead; 0 in old saved games
+    int64_t seenLast = 0;  // day of the last check; earlier than lastDay if the clock was ahead; 0 in old saved games
     FIELDS(lastDay, seenLast)
 };
 
@@ -33,7 +33,7 @@ struct AccountIds {
     FIELDS(ids)
 };
 
-// Loads the client's tables while the client runs, and those of the program before and after that.
+// Loads the game's tables from the database that the client has opened or, if none is open, from the program's folder.
 void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
     static int sReadFrom = 0;
@@ -253,7 +253,7 @@ void World::RunActs() {
 }
 
 void World::CatchUpDays() {
-    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;  // the device has lost its date, and will get it again
+    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;  // the device's clock was reset, and will be corrected
     NoticeDate();
     BeginMissedDays();
 }
@@ -276,7 +276,7 @@ void World::BeginMissedDays() {
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
-    const int64_t next = lastDay > today ? today : lastDay + 1;  // if days were begun too early, today begins again
+    const int64_t next = lastDay > today ? today : lastDay + 1;  // if the clock was far ahead, today begins again
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });

@@ -54,7 +54,7 @@ public:
     std::string chatAddress;
     std::map<uint64_t, ChatSeat> chatSeats;  // by player id
 
-    // --- Steps, for the server. Each first catches up the days that have passed.
+    // --- Steps, for the server. Each function first begins the days that were missed.
     void Do(const std::function<void()>& call);  // passes on exceptions of the function
     void RunTimeHooks();                         // runs onTime for the players who are online
 
@@ -64,7 +64,7 @@ public:
 
     // --- Results of the steps
     struct Outgoing {
-        Player* player;  // if null, the packet is sent to the connection, without a serial
+        Player* player;  // if null, the packet is sent to the connection, without a serial number
         std::shared_ptr<Connection> connection;
         Packet packet;
     };

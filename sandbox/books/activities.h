@@ -20,7 +20,7 @@ std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol:
 // Returns an activity that has started and not ended, so its rewards can be taken. Refuses others.
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 
-// Whether the activity's round at that time is still running.
+// Returns whether the player's current round of the activity was already running at that time.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
 // Deeds (see deeds.h): a player gets or loses an activity. The feature for the activity's type listens to them.

@@ -59,12 +59,12 @@ struct Granted {
     }
 };
 
-// Opens packages, rolls random items, creates ships and crews, and raises the level with experience. Items without room
-// and packs of orders go to the temporary bag.
+// Opens packages, rolls random items, creates ships and crews, and raises the level with experience. Items for which
+// the player has no room, and packs of orders (the energy for battles), go to the temporary bag.
 Granted Grant(Player& player, const Items& goods, protocol::ItemChgSource source);
 
-// Pays and grants with one notification. Unlike Grant, opens packs of orders: those above the limit are lost, as the
-// client has warned. Refuses if none of them would fit.
+// Pays and grants with one notification. Unlike Grant, opens packs of orders (energy). Orders above the player's limit
+// are lost, as the client has warned. Refuses if no order would fit.
 Granted Exchange(Player& player, const Items& price, const Items& goods, protocol::ItemChgSource source);
 
 }  // namespace sandbox

@@ -26,8 +26,8 @@ int FirstMinorCount(const crews_info_raw& kind) {
     return std::clamp(kind.rarity - 1, 0, CrewItemData::MAX_MINOR_ATTR_COUNT);
 }
 
-// Adds a minor attribute to the crew. After the first FirstMinorCount new ones, the same number strengthen existing
-// ones; later ones are new again.
+// Adds a random minor attribute to the crew. The first FirstMinorCount attributes are all different, the next
+// FirstMinorCount strengthen existing ones, and all later ones are new again.
 void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     const crews_info_raw& kind = KindOf(crew);
     const auto& held = crew.minor_attr_cfg_ids();
@@ -44,7 +44,7 @@ void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     crew.add_minor_attr_cfg_ids(ids[dice.Weighted(weights)]);
 }
 
-// Rolls a property of a crew. Returns 0 if the rule does not restrict it.
+// Rolls one property of a crew from the rule's values. Returns 0 if the rule lists none.
 int RollProperty(Dice& dice, const std::vector<int>& values, const std::vector<int>& weights) {
     return values.empty() ? 0 : values.at(dice.Weighted(weights));
 }
@@ -74,8 +74,8 @@ Item SellPriceOf(const protocol::CrewInfo& crew) {
     return kind.IsAccessory() ? Item{kind.sell_price_type, kind.sell_price} : ToItem(*GetSellPriceItemData(kind));
 }
 
-// Rolls a crew's properties and returns the nearest row, because not every combination has one. The properties rolled
-// first count more.
+// Rolls a crew's properties and returns the row that matches them best, because not every combination has a row.
+// Properties that are rolled earlier take precedence.
 const crews_info_raw& RollKindOfCrew(Dice& dice, const crew_generation_raw& rule) {
     const int set = RollProperty(dice, rule.set_type, rule.set_weight);
     const int slot = RollProperty(dice, rule.slot, rule.slot_weight);

@@ -16,7 +16,7 @@ using protocol::AdInfos;
 
 struct WatchedAdverts {
     static constexpr char kName[] = "adverts";
-    std::map<uint32_t, int> unpaid;  // by advert: how many the player has watched without taking a reward
+    std::map<uint32_t, int> unpaid;  // by advert: how often the player has watched it without taking a reward yet
     FIELDS(unpaid)
 };
 

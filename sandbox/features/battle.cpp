@@ -29,7 +29,7 @@ struct BattleUnderWay {
 
 struct Leniency {
     static constexpr char kName[] = "battle_leniency";
-    int64_t lastDay = -1;  // day of the last refund for a battle that the player was watching
+    int64_t lastDay = -1;  // last day with an interrupted battle; the first one of each day is refunded
     FIELDS(lastDay)
 };
 
@@ -74,7 +74,7 @@ void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
     *answer.mutable_team() = request.team();
 }
 
-// Notes whether the player is watching the battle, judging by the windows that the client opens.
+// Updates isFought according to the windows that the client opens.
 void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
     if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
     const std::string& window = event.string_items(0).value();
@@ -82,8 +82,8 @@ void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack&
     if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
 }
 
-// Returns whether an interrupted battle counts as lost: always against other captains, otherwise from the second one of
-// a day on. Players must gain nothing from closing the game.
+// Returns whether an interrupted battle counts as lost, so that players gain nothing from closing the game. Battles
+// against other captains always do. Of the others, the first one of each day is refunded.
 bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
     if (!battle.isFought) return false;
     if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;

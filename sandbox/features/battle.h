@@ -37,8 +37,8 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// Deed (see books/deeds.h): a battle was cut off. Its price is already settled; the mode's feature takes or returns
-// everything else.
+// Deed (see books/deeds.h): an interrupted battle was ended. Its price is already returned or lost; the feature of the
+// battle's mode handles everything else.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;
@@ -47,11 +47,12 @@ struct CutOffBattle {
 
 // --- For the modes
 
-// Cuts off any unfinished battle first. Refuses a team that is empty, does not fit the slots, or contains a ship twice
-// or one that the player does not own.
+// Ends any interrupted battle first. Refuses a team that is empty, does not fit the slots, or contains a ship twice or
+// one that the player does not own.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
-// Pays for the battle that has just begun. If it is cut off and does not count as lost, the price is returned by mail.
+// Pays for the battle that has just begun. If it is interrupted and does not count as lost, the price is returned by
+// mail.
 void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source,
                   protocol::RetCode code = protocol::RcItemNotEnough);
 
@@ -82,7 +83,8 @@ float ShareOfVictory(const Request& request) {
     return request.win() ? 1 : std::min(sunk, 1.0f);
 }
 
-// Keeps the best time and number of rounds. They are at least 1, because 0 means that the level is not won.
+// Updates the best time and the lowest number of rounds of a level. Both are at least 1, because 0 means that the level
+// is not won.
 template <class LevelRecord>
 void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };

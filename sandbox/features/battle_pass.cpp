@@ -155,7 +155,8 @@ bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const C
     protocol::ActivityInfo& ended = player.Record<EndedPass>().pass;
     const protocol::ActivityHead& head = ended.activity_head();
     if (head.activity_id() != activityId || time < head.start_time() || head.end_time() <= time) return false;
-    if (NowInSeconds() < head.end_time()) return false;  // the pass ended early, because the device's clock was ahead
+    // The pass is not over yet: it ended early, because the device's clock was ahead.
+    if (NowInSeconds() < head.end_time()) return false;
     change(ProgressIn(ended));
     MailRest(player, ended);
     return true;

@@ -12,7 +12,8 @@ namespace sandbox {
 
 struct Player;
 
-// Adds points to the battle pass of this day or, if it no longer gives rewards, to today's or the next one.
+// Adds points to the battle pass that was open on the given day or, if that one gives no more rewards, to today's or
+// the next one.
 void AddPassPoints(Player& player, int64_t points, int64_t day);
 
 // ChangeEndedPass changes the player's last battle pass and mails the new rewards. It returns false unless that pass

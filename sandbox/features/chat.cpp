@@ -20,10 +20,10 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kLinesOfHistory = 50;
-constexpr int64_t kSecondsOfTurn = 75;  // the stored players say one line in this time
-constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines added for the time without listeners
+constexpr int64_t kSecondsOfTurn = 75;  // length of a turn, in which one stored player says a line
+constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of missed turns whose lines are added later
 
-// Successes from these values on are announced to all players.
+// Players' ships and crews that reach these values are announced to all players.
 constexpr int kNotableRarity = 5;
 constexpr uint32_t kNotableRank = 6, kNotableAscension = 5, kNotableCrewLevel = 16;
 
@@ -103,7 +103,7 @@ void LetPublicTalk(Player& listener, int64_t channelId, int64_t turn) {
                 turn * kSecondsOfTurn);
 }
 
-// Adds the lines that simulated players have said since the last call. They depend only on the time.
+// Adds the lines that simulated players have said since the last call. Which lines they say depends only on the time.
 void LetOthersTalk(Player& listener, int64_t channelId) {
     const int64_t now = NowInSeconds() / kSecondsOfTurn;
     const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);

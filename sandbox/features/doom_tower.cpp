@@ -1,5 +1,5 @@
-// The doom tower: its floors open one after the other. Each rotation brings another tower, in which everybody starts
-// from the bottom. The rivals climb some floors every day.
+// The doom tower: its floors open one after the other. Each rotation (period) brings another tower, in which everybody
+// starts from the bottom. The rivals (simulated players) climb some floors every day.
 #include "config/battle_level_ship_limitation_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/doomtower_opentime_raw.h"
@@ -58,8 +58,8 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// Returns whether a new rotation has begun since the stored one, which can be in the future if the device has lost its
-// date.
+// Returns whether a new rotation has begun since the player's stored one. The stored one is in the future if the
+// device's clock was reset.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -87,8 +87,8 @@ void BeginRotationOfAllIfDue(Player& player) {
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Clears a stored rotation in the far future, so that the current one begins. Keeps the next one, so that the climb
-// does not end twice: now, and when that rotation begins.
+// Clears a stored rotation in the far future, so that the current one begins. Keeps the next rotation, because the
+// player would otherwise start from the bottom twice: now, and when it begins.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -178,7 +178,7 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// Returns fragments of a random kind out of those that the client shows for the chamber.
+// Returns fragments of a random kind, out of the kinds that the client shows for this hidden chamber.
 Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
     const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
         return row.difficulty == chamber.difficulty &&

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int64_t kDaysOfBoss = 3;
 constexpr int kAttacksADay = 2;     // of each simulated member
-constexpr int kDamageForPower = 2;  // gives about the damage of a team in an automatic battle
+constexpr int kDamageForPower = 2;  // damage for each point of a team's power, about as in an automatic battle
 constexpr size_t kShipsOfTeam = 5;
 
 struct Boss {

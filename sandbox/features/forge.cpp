@@ -1,5 +1,5 @@
-// The forge rolls crews by a recipe's rule. Each charm fixes one property: its "option" is the stars, the post or a
-// minor attribute. A charm for rarity only changes the probabilities.
+// The forge makes random crews by a recipe. A charm fixes one property to the values in its column "option": the stars,
+// the post or a minor attribute. A charm for rarity only changes the probabilities.
 #include <set>
 
 #include "config/crew_generation_raw.h"

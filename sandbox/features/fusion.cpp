@@ -1,4 +1,4 @@
-// Fusion: turns the ships of a recipe and a fee into a new ship, while an activity offers it.
+// Fusion: while an activity offers a recipe, players can turn its ships and a fee into a new ship.
 #include "base/entries.h"
 #include "config/fusion_info_raw.h"
 #include "config/fusion_need_ships_raw.h"

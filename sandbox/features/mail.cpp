@@ -171,7 +171,7 @@ void ReadMail(Player& player, const protocol::SetMailReadReqMsg& request, protoc
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
     auto& brief = *MailOrRefuse(player, request.sender_type(), request.mail_id()).mutable_mail_brief();
-    // Refuse this, because the client would subtract the mail from its count again.
+    // Refuse to mark a mail as read twice, because the client would subtract it from its count again.
     if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");
     brief.set_is_read(true);
     TellWaitingMails(player);

@@ -34,7 +34,7 @@ int FirstLocked(int position) {
 
 struct MarketMonth {
     static constexpr char kName[] = "market";
-    int64_t month = 0;  // the month for which the goods' appearances are counted
+    int64_t month = 0;  // the month for which the market counts how often each good appears
     FIELDS(month)
 };
 
@@ -66,7 +66,8 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// Draws new goods for the market, each at most once. The rules guarantee some goods of a group; the others are random.
+// Draws new goods for the market, each at most once. Each rule guarantees some goods of one group; the other slots are
+// filled at random.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;

@@ -129,7 +129,7 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 struct FrontUnderWay {
     static constexpr char kName[] = "nation_war_front";
-    uint32_t keysSince = 0;  // start of the period whose keys pay for the battle
+    uint32_t keysSince = 0;  // time when the keys that pay for the battle were restored
     FIELDS(keysSince)
 };
 
@@ -178,7 +178,7 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
-        // A victory costs keys only on the day when the battle began, because unused keys expire.
+        // If the keys were restored during the battle, the victory costs none, because the old keys have expired.
         const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;
         SetKeys(player, record, std::max(static_cast<int>(record.times()) - (isOfToday ? level.energy_cost : 0), 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});

@@ -1,5 +1,5 @@
-// Special actions are open on certain days, on a day that the player buys, or during an activity. Levels open one after
-// the other, cost orders, and give loot, scrolls and crews.
+// Special actions are series of battles, open on certain days, on a day that the player buys, or during an activity.
+// Their levels open one after the other, cost orders (energy), and give loot, scrolls and crews.
 #include "base/entries.h"
 #include "config/activity_limit_time_special_action_raw.h"
 #include "config/crews_info_raw.h"
@@ -239,7 +239,7 @@ void FinishLevel(Player& player, const protocol::ChallengeSpecaiActionFinishReqM
     const auto& level = RowOrRefuse<special_action_level_raw>(request.action_lv_id(), protocol::RcSpecialActionCfg);
     const auto ships = EndBattle(player, protocol::BattleModeSpecialAction, level.id);
     const int rate = std::exchange(player.Record<SuperRaidRate>().rate, 1);
-    if (request.win() || !IsLimited(level.campaign))  // a lost limited action gives no experience
+    if (request.win() || !IsLimited(level.campaign))  // a defeat in an action for a limited time gives no experience
         ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp * rate));
     if (request.win()) {
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();

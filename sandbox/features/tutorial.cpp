@@ -47,7 +47,7 @@ void OpenDueTutorials(Player& player) {
     if (isNew) TellOpenTutorials(player);
 }
 
-// Marks a tutorial as finished and grants its reward, but only to players who have played it.
+// Marks a tutorial as finished. Grants its reward only if the tutorial was open.
 void Finish(Player& player, int id) {
     protocol::RoleInfo& role = player.Role();
     role.add_tutorial_finishs(id);
@@ -95,7 +95,7 @@ void OpenStoredTutorial(Player& player, const StoredRow& row) {
     OpenTutorial(player, row.Number("tutorial"));
 }
 
-// Finishes all tutorials for players whose saved game is older than the tutorials.
+// Finishes all tutorials for players who were saved by a version without tutorials.
 void MendTutorials(Player& player) {
     DropWhereRowIsGone<tutorial_raw>(*player.Role().mutable_tutorial_opens(), std::identity());
     if (player.Role().tutorial_opens().empty() && player.Role().tutorial_finishs().empty()) FinishAllTutorials(player);

@@ -1,5 +1,5 @@
-// Events in which points earn rewards. Each counts one way to earn points; the nation month counts victories in special
-// actions.
+// Events in which players collect points for rewards. Each event counts one kind of action, such as summoning ships;
+// the nation month counts victories in special actions.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
 #include "framework/text/number_text.h"

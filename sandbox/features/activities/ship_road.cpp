@@ -1,5 +1,5 @@
-// The ship road: points and keys open the positions on a map, each after one that leads to it. At the end, the
-// remaining ones are spent automatically, and the rewards are mailed.
+// The ship road: players open the positions on a map with points or keys, each only after a position that leads to it.
+// At the end, the remaining points and keys are spent automatically, and the rewards are mailed.
 #include "config/item_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -16,13 +16,14 @@ namespace {
 using protocol::ActivityShipRoadDetail;
 using protocol::ShipRoadActivityInfoRewardRaw;
 
-constexpr uint32_t kOpenedWithKeys = 1;  // a position_type: the position is opened with keys
+constexpr uint32_t kOpenedWithKeys = 1;  // value of position_type for positions that are opened with keys
 
 std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId) {
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
 }
 
-// Sends the new points. The client adds up all such notifications, and shows the sum at the first end notification.
+// Sends the new points. The client adds up the points of several such notifications, and shows the sum when the first
+// UpdateShipRoadActivityPointsEndNtfMsg arrives.
 void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
               protocol::ActivityShipRoadAwadPointSrcType source) {
     const ActivityShipRoadDetail& road = activity.activity_body().ship_road_detail();

@@ -1,5 +1,5 @@
-// Crews gain levels and expertise. The server rolls in advance how many attempts will fail at each level, and the
-// client plays them. The player pays for each.
+// Crews gain levels and expertise. The server rolls in advance how many attempts to reach each level will fail. The
+// client shows these failures, and the player pays for each attempt.
 #include "base/entries.h"
 #include "config/change_attributes_raw.h"
 #include "config/crew_enchant_info_raw.h"

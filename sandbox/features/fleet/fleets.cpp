@@ -23,7 +23,7 @@ struct Fleets {
     FIELDS(byId, lastId)
 };
 
-// Returns the points and the number of all completed levels.
+// Returns the points for all completed levels of the fleet's achievements, and the number of these levels.
 std::pair<int, int> AchievementsOf(const Fleet& fleet) {
     int points = 0, levels = 0;
     for (const auto& achievement : fleet.info.achievements().achievements())

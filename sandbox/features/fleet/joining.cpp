@@ -45,7 +45,7 @@ void Apply(Player& player, Fleet& fleet, const std::string& message) {
     TellOfApplications(player.world, fleet);
 }
 
-// Lets a player join or apply to a fleet. The answer to an application has its own code.
+// Lets a player join or apply to a fleet. The answer has a different return code for an application.
 void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protocol::JoinFleetAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysFleet);
     Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());

@@ -84,7 +84,7 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    // A level begins one point after a full bar.
+    // The next level begins one point after the experience bar is full.
     AddShipExperience(player, request.ship_id(), experience + 1);
     StartTrainingClock(player, trainee);
     Did(player, TookTrainedLevel{});

@@ -16,7 +16,8 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
-constexpr uint32_t kMostSecondsAtTill = 120;  // after this time, the player also gets a mail about the goods
+// If the goods are granted later than this after the order, the player also gets a mail.
+constexpr uint32_t kMostSecondsAtTill = 120;
 
 // Orders are never deleted, because the store may report a payment at any time.
 struct Orders {

@@ -15,7 +15,7 @@ namespace sandbox {
 
 struct Player;
 
-// An order as it was placed. Until it is paid, the player's choice may change, and the event may end.
+// An order, with the player's choice when it was placed: until it is paid, the choice may change and the event may end.
 struct Order {
     protocol::RechargeInfo info;
     uint32_t time = 0;

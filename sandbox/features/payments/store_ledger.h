@@ -27,7 +27,8 @@ struct StoreLedger {
 
     const Purchase& Buy(const std::string& productId, const std::string& payload, int secondsUntilPaid = 0);
     Purchase* Find(const std::string& id);
-    Purchase* FindUnconfirmed(const std::string& productId);  // until confirmed, it cannot be bought again
+    // Until a purchase is confirmed, its product cannot be bought again.
+    Purchase* FindUnconfirmed(const std::string& productId);
 };
 
 }  // namespace sandbox

@@ -23,7 +23,7 @@ struct RaidSeason {
 
 const raid_rank_info_raw& TopRank() { return *raid_rank_info_raw::GetDataList().back(); }
 
-// Returns the players and robots with the cups of the top rank, best first.
+// Returns the players and robots with enough cups for the top rank, those with the most cups first.
 std::vector<Robot> Leaderboard(World& world) {
     const int season = std::min(world.Record<RaidSeason>().number, SeasonNow());
     std::vector<Robot> best = RobotsNear(TopRank().cup_num, season);

@@ -1,4 +1,5 @@
-// Bundles are activities that sell items: at once, by days or levels, as chosen by the player, or part by part.
+// Bundles are activities that sell items: all at once, spread over days or levels, as chosen by the player, or in parts
+// that are bought one by one.
 #include "base/entries.h"
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
@@ -36,7 +37,8 @@ std::optional<Bundle> FindBundle(uint32_t activityId) {
     return std::nullopt;
 }
 
-// What an id stands for in the shop: a whole bundle, or one part of a chain or a combo.
+// Something with its own id in the shop: a whole bundle, or one part of a chain or a combo (bundles that are sold in
+// parts).
 struct Offer {
     Bundle bundle;
     uint32_t id = 0, iapId = 0, limitTimes = 0;

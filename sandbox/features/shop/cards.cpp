@@ -17,9 +17,9 @@ namespace {
 
 constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
-// --- The raid card. The order's id is what is paid.
+// --- The raid card. The order's id is its recharge id, which determines the price.
 
-constexpr uint32_t kRaidCard = 6;                      // a recharge_type of the table
+constexpr uint32_t kRaidCard = 6;                      // recharge_type of the raid cards
 constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // recharge_sub_type of the raid cards
 
 template <uint32_t subType>

@@ -42,7 +42,8 @@ uint32_t PowerOfStranger(World& world, uint64_t id, const SiegeTeam& team) {
     return card ? PowerOf(team, card->brief().cup()) : 0;
 }
 
-// Returns the ships that may fight at this tower. They move up to fill gaps, so that there is a flagship.
+// Returns those ships of a simulated member that may fight at this tower. They are renumbered without gaps, so that
+// there is a flagship.
 SiegeTeam TeamAt(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
     SiegeTeam team = TeamOfStranger(world, id);
     const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };

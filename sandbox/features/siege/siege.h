@@ -1,5 +1,6 @@
-// Sieges between two fleets: declarations shared by this folder. Only the fleets that players request and their
-// opponents are stored. Simulated members act by rules, so their actions can be caught up.
+// Sieges between two fleets: declarations shared by this folder. A fleet is only stored if a player has requested its
+// siege, or if it is the opponent of such a fleet. Simulated members act by fixed rules, so their actions can be
+// calculated later.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -30,7 +31,7 @@ struct SiegeSeason {
     const fleet_pvp_opentime_raw* times = nullptr;
 
     SiegeStage StageAt(uint32_t time) const;
-    uint32_t BeginOf(SiegeStage stage) const;  // stage FbstEnd + 1 begins at the end of the season
+    uint32_t BeginOf(SiegeStage stage) const;  // BeginOf(FbstEnd + 1) is the end of the season
 };
 SiegeSeason SiegeNow();
 
@@ -44,7 +45,7 @@ struct SiegeTower {
 
 struct SiegeAttack {
     int tower = 0;
-    BeatenSlot slot;  // the slot's data, as stored after a victory
+    BeatenSlot slot;  // added to SiegeTower::beaten if the attack wins
     uint32_t begin = 0;
     FIELDS(tower, slot, begin)
 };
@@ -77,7 +78,7 @@ struct Sieges {
     static constexpr char kName[] = "sieges";
     int season = 0;  // 0 before the first season
     std::map<int, SiegeFleet> fleets;
-    std::map<int, int> lastOpponents;  // by fleet; not matched with it again in the next season
+    std::map<int, int> lastOpponents;  // by fleet: its last opponent, which it does not meet again in the next season
     FIELDS(season, fleets, lastOpponents)
 };
 
@@ -88,8 +89,8 @@ struct FleetInSiege {
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// Returns the current siege of the player's fleet. Refuses outside of the stages from first to last, and refuses
-// players who were not matched if first is the matching or later.
+// Returns the current siege of the player's fleet. Refuses outside of the stages from first to last. If first is the
+// matching or later, also refuses fleets without an opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for unmatched fleets and players
 
@@ -98,13 +99,15 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& f
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
-bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // if not, the player may not fight for it
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // whether the player was a member at the matching
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);
 const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id, uint32_t slot);
 int SlotsOf(const fleet_pvp_route_raw& tower);
-int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // same for both fleets; 0 if it has none
+// Returns the tower's row of fleet_pvp_attribute_pool, which limits the ships that may fight there, or 0. It is the
+// same for both fleets.
+int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);
 bool HasFallen(const SiegeFleet& fleet, int tower);
 bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // true if a tower before it has fallen
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);

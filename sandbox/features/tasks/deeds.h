@@ -12,7 +12,7 @@ struct FinishedTask {
 struct FinishedDailyTasks {};  // all daily tasks of one day
 
 struct WasOnline {
-    int64_t seconds;  // time since the last such deed
+    int64_t seconds;  // time online since the last report
 };
 
 }  // namespace sandbox

@@ -53,8 +53,8 @@ protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type)
 
 // --- Counting
 
-// Returns whether the task can make progress now. Some tasks of the progress line only do while they are the current
-// one.
+// Returns whether the task can make progress now. Some tasks of the table task_progress only can while they are the
+// player's current one.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)

@@ -95,8 +95,8 @@ GATHERED(Targets& targets) {
     });
     targets.Measure<FinishedBattle>(TaskType::CampaignStar, CampaignStars);
 
-    // The target's int_param1 is the chapter. The others are a level and its difficulty, or the difficulty and the
-    // crew's post.
+    // In both types of targets, int_param1 is the chapter. The other parameters are the level and its difficulty in the
+    // first type, and the difficulty and the crew's post in the second.
     targets.Count<WonCrew>(TaskType::CampaignGetCrewCount, [](const auto& won, const Target& target) -> int64_t {
         return Fits(target.int_param1, won.level.campaign) && Fits(target.int_param2, won.level.level) &&
                Fits(target.int_param3, won.level.hard);
@@ -199,7 +199,7 @@ GATHERED(Targets& targets) {
 
 struct Attendance {
     static constexpr char kName[] = "attendance";
-    int64_t toldAt = 0;  // time up to which the player's presence is reported
+    int64_t toldAt = 0;  // time of the last report that the player was online
     FIELDS(toldAt)
 };
 

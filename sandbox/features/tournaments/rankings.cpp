@@ -15,7 +15,7 @@ constexpr int64_t kSecondsOfStep = 1800, kPointsOfStep = 5;
 
 struct TournamentRival {
     static constexpr char kName[] = "tournament_rival";
-    int pace = 0;  // percentage of the last reward's points that the rival has at the end
+    int pace = 0;  // the rival's final score, in percent of the points for the last reward
     bool isRookie = false;
     FIELDS(pace, isRookie)
 };
@@ -109,7 +109,8 @@ TourStanding& StandingIn(Player& player, const Tournament& tournament) {
 
 const Group& GroupOf(Player& player, const Tournament& tournament) {
     const Group* group = GetActivityInfoGroupRaw(tournament.config, StandingIn(player, tournament).group);
-    return group ? *group : GroupOfLevel(tournament.config, player.Level());  // null if the operators have removed it
+    // The group is null if the operators have removed it.
+    return group ? *group : GroupOfLevel(tournament.config, player.Level());
 }
 
 protocol::TourRankInfo GroupRanking(Player& player, const Tournament& tournament) {

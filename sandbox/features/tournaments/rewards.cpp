@@ -15,7 +15,7 @@ using PointsReward = protocol::TournamentActivityInfoPointsRewardRaw;
 using RankReward = protocol::TournamentActivityInfoRankRewardRaw;
 
 constexpr auto kSource = protocol::IcsTourReward;
-constexpr uint32_t kRenameTask = 1;  // id of an achievement: the player has chosen a name
+constexpr uint32_t kRenameTask = 1;  // id of the achievement for choosing a name
 
 Tournament TournamentOrRefuse(Player& player, int tourId) {
     const auto tournament = FindTournament(ActivityOrRefuse(player, tourId).activity_head());

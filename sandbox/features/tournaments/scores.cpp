@@ -1,4 +1,4 @@
-// Points for tournaments: each kind of tournament counts other actions of the player.
+// Points for tournaments: each kind of tournament counts different actions of the player.
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/raid_rank_info_raw.h"
@@ -22,8 +22,8 @@ namespace {
 
 enum NovicePoints { kForCampaign = 1, kForRaids };  // the types in the table tournament_points_novice
 
-// Adds points to the player's tournaments of this kind that count this action; all count action 0. Rookies only score
-// in the rookies' tournaments.
+// Adds points to the player's running tournaments of this kind. For points from a special action, `action` is its id,
+// because some tournaments only count one of them. Rookies only score in the rookies' tournaments.
 void Score(Player& player, protocol::TourType kind, int points, int action = 0) {
     if (points <= 0) return;
     const auto rookies = RunningActivities(player, protocol::AtRooikeTournaments);

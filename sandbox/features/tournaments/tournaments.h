@@ -21,7 +21,7 @@ struct TourStanding {
 struct TourStandings {
     static constexpr char kName[] = "tournaments";
     std::vector<TourStanding> all;  // kept as long as the player has the tournament's activity
-    int lastTurns = 0;              // of the last battle
+    int lastTurns = 0;              // number of turns in the player's last battle
     FIELDS(all, lastTurns)
 };
 
