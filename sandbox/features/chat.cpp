@@ -21,7 +21,7 @@ namespace {
 
 constexpr size_t kLinesOfHistory = 50;
 constexpr int64_t kSecondsOfTurn = 75;  // length of a turn, in which one stored player says a line
-constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of missed turns whose lines are added later
+constexpr int64_t kTurnsCaughtUp = 6;   // lines added at once after a pause, at most
 
 // Players' ships and crews that reach these values are announced to all players.
 constexpr int kNotableRarity = 5;

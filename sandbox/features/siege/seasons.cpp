@@ -112,7 +112,7 @@ void GoOn(World& world, const SiegeSeason& season) {
 // Returns whether the player's fleet has an opponent, or can set enough teams, including reserves.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
-    if (!fleet) return true;  // the player may still join a fleet
+    if (!fleet) return true;  // allowed, because the player may still join a fleet
     const auto teams = std::ssize(fleet->members) * (SystemConfig::FleetSiegePlayerMaxDeploy + 1);
     if (teams >= SystemConfig::FleetSiegeEnterPlayerNum) return true;
     const auto& sieges = player.world.Record<Sieges>().fleets;

@@ -201,7 +201,7 @@ bool SkillConditionMaskCheck(const Question& q) {
 
 // --- Sides and summons
 
-// Passes if a living ship of the host's side has the row's skill, and the skill is not on cooldown.
+// Passes if a living ship of the host's side has the skill in int_param1, and it is not on cooldown.
 bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     const int skillId = q.row.int_param1;
     const auto isReady = [=](const BattleSkillData* skill) {

@@ -29,7 +29,7 @@ struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
     }
 };
 
-// Adds one stack for each share of its hit points that the host has lost.
+// Adds one stack each time the host has lost another share (float_param1) of its hit points.
 struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     void Start() override {
         Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);

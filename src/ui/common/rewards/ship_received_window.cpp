@@ -78,7 +78,7 @@ bool UIShipReceivedWindow::IsExistSelectedPage(const std::string& name) const {
 }
 
 void UIShipReceivedWindow::OnSkipButtonClick(ui::EventContext& context) {
-    context.StopPropagation();  // the tap must not reach the presentation
+    context.StopPropagation();  // otherwise ShipPresentation::OnTap would handle this tap too
     TransitionHide();
     mShipAllAnimation();
 }
