@@ -8,5 +8,5 @@
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text);  // std::nullopt if the text is invalid
 
-// Uses "-" and "_" and no "=", for addresses and file names.
+// Uses "-" and "_" instead of "+" and "/", and no "=", so that the text is valid in web addresses and file names.
 std::string ToBase64Url(std::string_view bytes);

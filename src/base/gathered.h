@@ -2,8 +2,8 @@
 //
 //     GATHERED(TextTypes& types) { types.AddComponent<RotateSelf>("RotateSelf"); }
 //
-// RunGathered(types) runs all blocks with these parameter types, in the same order in every build. WINDOW and SERVICE
-// are such blocks.
+// RunGathered(types) runs all blocks with these parameter types, in the same order in every build. The macros WINDOW
+// and SERVICE define such blocks.
 #pragma once
 
 #include <map>

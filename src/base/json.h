@@ -1,5 +1,4 @@
-// Reads JSON. Rejects texts nested deeper than any real one, because copying or printing the value would overflow the
-// stack.
+// Reads JSON. Rejects very deeply nested texts, because copying or printing the value would overflow the stack.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>

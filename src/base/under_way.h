@@ -1,5 +1,5 @@
-// Work that a player would wait for before the next tap. The code doing the work sets it every frame; scripts wait
-// until it stays unset for a few frames. For the main thread only.
+// Tells scripts that play the game when to wait, as a player would before the next tap. Code sets `work` in every frame
+// in which it is busy; scripts continue when it has been null for a few frames. For the main thread only.
 #pragma once
 
 struct UnderWay {

@@ -14,7 +14,7 @@
 
 ENUM(ThreadState, Inactive, Running, Completed, Faulted, Cancelled, Disposing, Disposed)
 
-// Create it with std::make_shared: the running thread and its last post keep a reference. It runs only once.
+// Create it with std::make_shared: the running thread and its last call of Post keep a reference. It runs only once.
 class WorkerThread : public std::enable_shared_from_this<WorkerThread> {
 public:
     WorkerThread();
@@ -33,7 +33,7 @@ public:
     bool IsAlive() const { return mState == ThreadState::Running || mState == ThreadState::Disposing; }
 
 protected:
-    struct Stopped {};  // thrown by the work to end as cancelled
+    struct Stopped {};  // the work throws it to end in the state Cancelled
     static void StopIfAsked(const std::stop_token& token) {
         if (token.stop_requested()) throw Stopped();
     }

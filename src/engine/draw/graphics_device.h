@@ -19,7 +19,7 @@ struct DrawCounters {  // counted since the last BeginFrame
 
 class GraphicsDevice {
 public:
-    // WithoutDisplay and InWindow throw with instructions if OpenGL ES 3 is unavailable.
+    // WithoutDisplay and InWindow throw if OpenGL ES 3 is unavailable; the message says which package to install.
     static std::unique_ptr<GraphicsDevice> WithoutDisplay(int width, int height);
     // The window must come from SDL_CreateWindow(…, WindowFlags()).
     static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);

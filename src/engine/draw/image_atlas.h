@@ -1,4 +1,4 @@
-// Packs glyphs and small images into a few large ones, so that a screen needs few batches.
+// Packs glyphs and small images into a few large ones, called pages, so that a screen needs few batches.
 #pragma once
 
 #include <string>
@@ -42,7 +42,7 @@ private:
         Rect pixels;
     };
 
-    // Any also accepts a shelf that is much too high, which is better than adding a page.
+    // Any also accepts a shelf that is much higher than the image, which is better than adding a page.
     enum class Fit { Close, Any };
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 

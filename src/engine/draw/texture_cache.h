@@ -11,7 +11,8 @@ unsigned MakeTargetTexture(unsigned format, int width, int height, int filter);
 
 class TextureCache {
 public:
-    // Ui textures have colours premultiplied by their alpha. Material textures are unchanged and repeat.
+    // Ui textures have colours premultiplied by their alpha. Material textures keep their colours, and repeat beyond
+    // their edges.
     enum class Use { Ui, Material, Cube };
 
     // Resolution and filtering of material textures.

@@ -1,4 +1,4 @@
-// Calls the hooks of all components in frame order, and frees destroyed objects.
+// Calls Start, Update and the like of all components in each frame, and frees destroyed objects.
 #pragma once
 
 #include <memory>

@@ -119,8 +119,8 @@ void SceneObject::SetActive(bool active) {
     if (mScene) UpdateActive(mParent ? mParent->mActiveInScene : true);
 }
 
-// Hooks may activate, move or destroy any object. If a hook changes this one, the nested call updates the rest of the
-// tree, and the outer call stops.
+// Awake, OnEnable and OnDisable may activate, move or destroy any object. If they change this one, the nested call
+// updates the rest of the tree, and the outer call stops.
 void SceneObject::UpdateActive(bool parentActive) {
     const bool active = parentActive && mActive && mScene;
     if (active == mActiveInScene) return;

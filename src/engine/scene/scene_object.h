@@ -142,7 +142,7 @@ private:
     std::unique_ptr<SceneObject> TakeOut();
     void EnterScene(Scene* scene);
     void UpdateActive(bool parentActive);
-    void EndTree();  // calls the last hooks, and makes all references to the tree null
+    void EndTree();  // calls OnDisable and OnDestroy, and makes all references to the tree null
     void RemoveComponent(Component& component);
     void MarkMoved();
 

@@ -80,7 +80,7 @@ void SpawnPool::Despawn(SceneObject& instance, SceneObject* parent, KeepPlace ke
     std::erase_if(mTimed, [&](const TimedDespawn& timed) { return timed.instance == &instance; });
     const Ref<SceneObject> living = &instance;
     instance.SetActive(false);
-    if (!living || !mInstances.contains(&instance)) return;  // the object's hooks have destroyed it or cleared the pool
+    if (!living || !mInstances.contains(&instance)) return;  // OnDisable has destroyed it or cleared the pool
     instance.SetParent(parent ? parent : &Group(), keep);
     mStocks[stock].free.push_back(living);
 }

@@ -1,5 +1,5 @@
-// Reuses copies of templates. A copy wakes only once; later spawns move and activate it. With enough copies, spawning
-// and despawning allocate no memory.
+// Reuses copies of templates. Awake is called only once for each copy; later spawns move and activate it. With enough
+// copies, spawning and despawning allocate no memory.
 #pragma once
 
 #include <unordered_map>

@@ -202,7 +202,7 @@ private:
     }
 
     // Adds a paragraph's last line. If it were a single Chinese character, the previous one moves to this line too,
-    // because most words have two.
+    // because most Chinese words have two characters.
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };

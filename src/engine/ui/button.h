@@ -1,4 +1,5 @@
-// A clickable component. Its controller "button" has the pages 0 up, 1 down or selected, 2 grayed, 3 selected + grayed.
+// A clickable component. The pages of its controller "button" define its look: 0 up, 1 down or selected, 2 grayed,
+// 3 selected and grayed.
 #pragma once
 
 #include "base/names.h"
@@ -22,7 +23,7 @@ public:
     void SetSelected(bool selected);
     Event<> onChanged;  // raised when a click has changed Selected, before onClick
 
-    // Selects the radio button exactly while the controller of its parent shows this page.
+    // Selects the radio button when the controller changes to this page, and deselects it on all other pages.
     void TieToPage(Controller* controller, int page);
     // Acts like a tap; withLook also shows the button going down and up.
     void FireClick(bool withLook = false);

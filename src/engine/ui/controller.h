@@ -22,8 +22,8 @@ public:
     const std::string& PageName(int index) const;  // empty for an invalid index
     int PageIndex(std::string_view name) const;    // -1 if there is no such page
 
-    // Setting a page applies its rules before calling listeners. An index beyond the pages is stored, but has no rules;
-    // an unknown name changes nothing.
+    // Setting a page changes the children by its rules (see page_rules.h) before calling listeners. An index beyond the
+    // pages is stored, but has no rules; an unknown name changes nothing.
     int SelectedIndex() const { return mSelected; }
     void SetSelectedIndex(int index);
     const std::string& SelectedPage() const { return PageName(mSelected); }

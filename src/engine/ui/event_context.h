@@ -11,7 +11,7 @@ namespace ui {
 class Object;
 
 struct EventContext {
-    Object* sender = nullptr;     // whose listener is running
+    Object* sender = nullptr;     // object whose listener is running
     Object* initiator = nullptr;  // object where the event began; it bubbles from there to the stage
     std::any data;                // drop: the dragged data; item click: the item, an Object*
     Vector2 position{0, 0};       // of the finger, in stage units

@@ -30,7 +30,8 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// Returns the outline of a box. The number of points depends only on `steps`, so two outlines can be joined.
+// Returns the outline of a box. The number of points depends only on `steps`, so that triangles can connect two
+// outlines.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);
@@ -58,7 +59,8 @@ public:
 
     float Pixel() const { return mPixel; }
 
-    // Draws the band between the box shrunk by these two distances, with a colour gradient.
+    // Draws the band between two outlines at these distances inside the edge of the box (negative: outside), with a
+    // colour gradient.
     template <class OuterColor, class InnerColor>
     void Ring(float outer, float inner, const OuterColor& outerColor, const InnerColor& innerColor) {
         const auto outside = Points(outer), inside = Points(inner);
@@ -116,7 +118,7 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
     if (frame.shadow.a > 0 && frame.shadowSize > 0) {
-        // Limited, so that the inner edges do not cross.
+        // Limits the size, because the shadow begins half of it inside each edge of the box.
         const float size = std::min({frame.shadowSize, place.width, place.height});
         const Rect below{place.x, place.y + size / 3, place.width, place.height};
         FrameDrawer shadow(list, below, frame.radius + size / 2);

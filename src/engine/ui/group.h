@@ -14,12 +14,12 @@ struct GroupLayout {
     Flow flow = Flow::None;
     float gap = 0, pad = 0;                  // between and around the members
     int columns = 1;                         // of a grid
-    Align align = Align::Start;              // of each member across the flow
-    Align justify = Align::Start;            // of all members along the flow, if room is left
+    Align align = Align::Start;              // of each member across the row or column
+    Align justify = Align::Start;            // of all members along the row or column, if room is left
     bool fitWidth = true, fitHeight = true;  // the members determine the size
 };
 
-// Returns the start of something of this size within the room.
+// Returns how far from the start of the room something of this size must begin to be aligned.
 inline float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
 }
@@ -27,7 +27,7 @@ inline float AlignedAt(Align align, float room, float size) {
 class Group : public Object {
 public:
     const std::vector<Object*>& Members() const { return mMembers; }
-    // Adds a member to the layout, with the share `grow` of the remaining room.
+    // Adds a member to the layout. Members with `grow` divide the remaining room in proportion to it.
     void Add(Object* member, float grow = 0);
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }

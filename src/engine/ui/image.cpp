@@ -38,7 +38,7 @@ void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float
         list.indices.insert(list.indices.end(), {first, first + i - 1, first + i});
 }
 
-// Cuts a place and its picture by the same share.
+// Reduces the rectangle to the visible share.
 void Cut(Rect& rect, Wipe wipe, float amount) {
     if (wipe == Wipe::Right) rect.x += rect.width * (1 - amount);
     if (wipe == Wipe::Bottom) rect.y += rect.height * (1 - amount);

@@ -51,8 +51,8 @@ public:
     // Like Fill, for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // Identifies rows that can change while the player is tapping. After a change of order, taps that take something
-    // from the player are ignored for a moment, because another row may be under the finger.
+    // Identifies rows that can change while the player is tapping. After a change of order, taps that cost the player
+    // something are ignored for a moment, because another row may be under the finger.
     //     m_List->SetRowIds(mails, &Mail::id);
     template <class Values, class IdOf>
     void SetRowIds(const Values& values, IdOf idOf) {

@@ -18,7 +18,8 @@ int sLastId = 0;
 const std::string kNoText;
 constexpr Color kGray{0.52f, 0.55f, 0.6f, 1};
 
-// The edge or middle of the target, and that of the object tied to it, as shares of their sizes.
+// The lines that a relation ties together, one of the target and one of the object itself: 0 is the left or top edge,
+// 0.5 the middle, 1 the right or bottom edge.
 struct Edge {
     int axis;
     float target, own;

@@ -28,7 +28,8 @@ public:
     Object(const Object&) = delete;
     virtual ~Object();
 
-    // Ends the object and all below it: it leaves its parent, and each Ref becomes null. The memory is freed later.
+    // Removes the object from its parent and makes each Ref to it and to all objects below it null. The memory is freed
+    // later.
     virtual void Dispose();
     bool IsDisposed() const { return mDisposed; }
 
@@ -122,7 +123,7 @@ public:
     TouchEvent onDragMove, onDragEnd;
     TouchEvent onDrop;  // raised when something is dropped on the object with DragDrop
 
-    // A tap takes something from the player, so TapRest must ignore unintended taps.
+    // True if a tap costs the player something, such as money. TapRest then ignores unintended taps.
     bool needsRest = false;
     bool takesOnlyTaps = false;  // drags and pinches that begin here or on its children go to the object underneath
 

@@ -16,7 +16,7 @@ public:
 
     SceneObject* Target() const { return mTarget; }  // null if there is none
     // Takes ownership of the object and destroys the previous one. The object keeps its rotation and fills the graph;
-    // effects alone are shown ten units high. If it contains a camera, that is used.
+    // if it has only effects, the graph shows ten units of height. If it contains a camera, that is used.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
 

@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr float kGlideSeconds = 0.35f;
-// Units per second: the maximum, and the minimum for gliding.
+// Speeds of a released finger in units per second: the maximum, and the minimum for the content to glide on.
 constexpr float kFastest = 9000, kSlowest = 150;
 
 }  // namespace

@@ -28,7 +28,7 @@ public:
     float ShareY() const { return Share(1); }
     void SetShareX(float share, bool animated = false);
     void SetShareY(float share, bool animated = false);
-    // Scrolls no further than needed, or until the place is the first one visible.
+    // Scrolls only until the place is visible, or with asFirst until it is at the start of the view.
     void ScrollToView(const Rect& place, bool animated = false, bool asFirst = false);
     bool IsInView(const Object& child) const;
 

@@ -11,8 +11,8 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;      // seconds during which objects with needs-rest ignore further taps
-constexpr double kDoubleTap = 0.4;  // maximum seconds between the halves of a double tap
+constexpr double kRest = 0.75;      // seconds during which objects with needsRest ignore further taps
+constexpr double kDoubleTap = 0.4;  // maximum seconds between the two taps of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
 constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay after a tap
 constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, which may slip off a button

@@ -1,7 +1,7 @@
-// Ignores taps that were not meant for the object under the finger. Objects with needs-rest, such as a button that
+// Ignores taps that were not meant for the object under the finger. Objects with needsRest, such as a button that
 // pays, ignore taps at the place of a recent tap, and taps soon after they have appeared under the finger. Other
-// objects only ignore the second half of a double tap whose first half has opened or uncovered them. A button counts as
-// one place.
+// objects only ignore the second tap of a double tap whose first tap has opened or uncovered them. All positions on a
+// button count as one place.
 #pragma once
 
 #include <vector>
@@ -33,7 +33,7 @@ private:
     // Returns whether there was a tap at this position in the last `seconds`.
     bool HasTapped(const Vector2& position, double seconds) const;
 
-    double mNow = 0;                         // seconds; a long frame counts little, because the player sees nothing new
+    double mNow = 0;  // seconds; long frames count only partly, because the player sees nothing new
     std::vector<TappedPlace> mTappedPlaces;  // of the last seconds
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now

@@ -25,7 +25,7 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// Returns the columns that a name takes in a list: two per character, but no more than its bytes.
+// Returns the width of a text in columns: two per UTF-16 unit, but no more than the number of its bytes.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {

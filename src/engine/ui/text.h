@@ -16,7 +16,8 @@ public:
     void SetTextKey(const std::string& key);
     const std::string& TextKey() const { return mKey; }
 
-    // Shortens the text to the number of columns in the package's custom data "clip".
+    // Shortens the text to the width in customData["clip"], in columns: an ASCII letter takes one, a Chinese character
+    // two.
     void SetClippedText(const std::string& text);
 
     const TextStyle& Style() const { return mStyle; }

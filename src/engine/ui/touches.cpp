@@ -183,7 +183,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // Counts as a tap, because the player may keep tapping while a window opens under the finger.
+        // Remembers the touch as a tap, because the player may keep tapping while a window opens under the finger.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }

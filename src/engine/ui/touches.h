@@ -13,7 +13,7 @@ namespace ui {
 // Distances from the start of a touch, because a finger always moves a little during a tap.
 constexpr float kDragDistance = 12;  // minimum movement for a drag
 constexpr float kHoldDistance = 40;  // maximum movement during a long press
-constexpr float kSlipDistance = 50;  // maximum movement for a tap on two parts of an object, and for a double tap
+constexpr float kSlipDistance = 50;  // maximum movement for a tap that ends on another part of the object
 constexpr float kTapDistance = 80;   // maximum movement during a tap on a single object
 
 class Touches : public Singleton<Touches>, public Tracked {
@@ -47,7 +47,7 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        std::optional<Vector2> stood;  // position when another finger came down; moving from there is no tap
+        std::optional<Vector2> stood;  // position when a second finger came down; a drag from there prevents clicks
         Ref<Object> target;            // under the start of the touch
         Ref<Object> dragged;           // the object that a drag from the start moves
         std::vector<Ref<Object>> captors;

@@ -1,4 +1,5 @@
-// An authored animation of a component's children: fades, moves, page changes, sounds, hooks.
+// An animation of a component's children, defined in the package: fades, moves, page changes, sounds, and hooks, which
+// call functions set with SetHook.
 #pragma once
 
 #include <string>
@@ -31,7 +32,8 @@ public:
     void AddStep(TransitionStep step);
 
     static constexpr int kForever = -1;
-    // Shows the start immediately. The callback is called once, at the end, but not after Stop or another Play.
+    // Shows the start state immediately, even before the delay. The callback is called once, at the end, but not after
+    // Stop or another Play.
     void Play(Callback<void()> onComplete = nullptr) { Play(1, startDelay, std::move(onComplete)); }
     void Play(int times, float delay, Callback<void()> onComplete = nullptr);
     void PlayReversed(int times = 1, float delay = 0, Callback<void()> onComplete = nullptr);
@@ -44,7 +46,7 @@ public:
     bool followsGameTime = false;  // false: real time, which continues while the game is paused
     bool ignoresPause = false;     // continues while all UI animations are paused
     float startDelay = 0;          // seconds
-    int autoPlayTimes = 0;         // number of runs that start when the component comes on the stage
+    int autoPlayTimes = 0;         // runs played when the component is added to the stage; 0: none
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);
