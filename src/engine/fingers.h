@@ -59,7 +59,7 @@ private:
 class FingerFilter {
 public:
     const std::vector<Finger>& Passed();  // the reference is valid until the next call
-    void DropAll();                       // ignores the fingers that are down now
+    void DropAll();                       // ignores the current fingers until they are lifted
 
 private:
     std::vector<Finger> mPassed;

@@ -18,7 +18,7 @@ public:
     Event<> OnBeforeDraw;  // all objects have their final places, for code that follows them on the screen
     Event<> OnDraw;
     Event<> OnEnd;
-    Timeline fixedSteps, ends;  // count fixed steps and ends of frames
+    Timeline fixedSteps, ends;  // for tasks that wait for a fixed step or the end of a frame: see waits.h
 
     static constexpr double kFixedStep = 0.02;
     static constexpr double kLongestFrame = 0.333;

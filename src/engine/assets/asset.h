@@ -12,8 +12,9 @@ struct Asset : Tracked {
     std::string path;
 };
 
-// A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. There is one object per path,
-// which code may change. The class lists its FIELDS; its .cpp file registers it in a GATHERED(TextTypes&) block.
+// A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. All users of a path share one
+// object, whose values code may change. The class lists its FIELDS; its .cpp file registers it in a
+// GATHERED(TextTypes&) block.
 struct DataAsset : Asset {
     virtual void OnLoaded() {}  // called after the FIELDS were read
 };

@@ -1,4 +1,4 @@
-// All loaded assets by path. A path returns the same object as long as that is in use.
+// All loaded assets by path. Loading a path again returns the same object while a shared_ptr to it exists.
 #pragma once
 
 #include <fmt/format.h>
@@ -53,7 +53,8 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
-// Loads the asset once and keeps it until the program ends. For settings classes.
+// Loads the asset at the first call and keeps it until the program ends. For classes with a single asset, such as
+// settings: later calls ignore the path.
 template <class T>
 const T& KeptAsset(const std::string& path) {
     struct Holder : Singleton<Holder> {

@@ -78,7 +78,7 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        // Fades loops in, because their first samples contain the fading end of the previous pass.
+        // Fades loops in: their first samples continue the last ones, and would click at full volume.
         const bool fadesIn = state == AL_INITIAL && mLoops;
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
@@ -87,7 +87,7 @@ public:
             alSource3f(mSource, AL_POSITION, place.x, place.y, place.z);
         }
         if (mStream) QueuePieces();
-        // A long frame has let the stream run out of data.
+        // True if the source stopped because a long frame delayed the next pieces of the clip.
         const bool ranDry = state == AL_STOPPED && mStream && Ask(AL_BUFFERS_QUEUED) > 0;
         if (voice.isPaused) alSourcePause(mSource);
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
@@ -121,7 +121,7 @@ private:
         return answer;
     }
 
-    // Queues at most two pieces per frame, to avoid a hitch.
+    // Decodes at most two pieces of the clip per frame, because more would make the frame too long.
     void QueuePieces() {
         ALuint played[kPieces];
         alSourceUnqueueBuffers(mSource, Ask(AL_BUFFERS_PROCESSED), played);

@@ -79,7 +79,8 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// Returns whether the next song must begin for the cross-fade. False in the song's first half.
+// Returns whether to start the next song: if none is playing, or for the cross-fade at the end of the current one,
+// which takes at most half of the song.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

@@ -37,7 +37,7 @@ public:
     bool IsPlaying(const std::string& playlist) const;
     bool IsCrossFading() const { return mHeard.size() > 1; }
 
-    bool isAutoAdvance = false;  // plays another song when one ends; a single song loops
+    bool isAutoAdvance = false;  // plays another song when one ends, or repeats the only song of the playlist
     bool isShuffle = false;
 
     // --- Volume, multiplied by the mixer's music volume
@@ -62,7 +62,7 @@ private:
     Playlist* mPlaylist = nullptr;
     size_t mIndex = 0;
     Ref<Voice> mVoice;
-    bool mAdvances = false;  // true if a song of mPlaylist was started and not stopped: another may follow
+    bool mAdvances = false;  // true if a song of mPlaylist was started and not stopped, so that others may follow it
     std::vector<Fading> mHeard;
     float mVolume = 1, mWantedVolume = 1, mVolumeSpeed = 0;
 };

@@ -4,7 +4,7 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// A position in a clip, which continues beyond the length of a looping clip.
+// A position in a clip. The time of a looping clip keeps growing: 2.5 times its length is the middle of the third pass.
 struct ClipCursor {
     double time = 0;
     bool isFresh = true;  // events at exactly the current time were not raised yet

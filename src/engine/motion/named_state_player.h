@@ -35,10 +35,10 @@ public:
     bool HasState(std::string_view name) const { return FindState(name); }
     void DestroyStates();
 
-    // Continues at the state's time: 0 after it was stopped, has faded out or has ended. A clip that does not loop
-    // keeps its last pose.
+    // Starts at the state's time, which is 0 after it was stopped, has faded out or has ended. At its end, a clip that
+    // does not loop holds its last pose.
     void Play(NamedState& state) { CrossFade(state, 0); }
-    void CrossFade(NamedState& state, float seconds);  // weights change by 1 / seconds per second
+    void CrossFade(NamedState& state, float seconds);  // a fade from weight 0 to 1 takes this many seconds
     NamedState* CurrentState() const { return mCurrent; }
     void Stop();  // keeps the current pose
 

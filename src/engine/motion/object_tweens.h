@@ -7,14 +7,14 @@
 
 Tween& TweenPosition(SceneObject& object, const Vector3& to, float seconds);
 Tween& TweenLocalPosition(SceneObject& object, const Vector3& to, float seconds);
-// Rotates by the smaller angle.
+// Rotates in the direction with the smaller angle.
 Tween& TweenRotation(SceneObject& object, const Quaternion& to, float seconds);
 Tween& TweenLocalRotation(SceneObject& object, const Quaternion& to, float seconds);
 
 struct Shake {
     Vector3 strength{1};    // maximum distance along each axis
     int vibrato = 10;       // swings per second
-    float randomness = 90;  // maximum deviation of a swing from the opposite direction, in degrees
+    float randomness = 90;  // maximum angle between a swing and the reverse of the previous one, in degrees
     bool fadesOut = true;
 };
 

@@ -133,7 +133,7 @@ void TimelinePlayer::MoveTo(double time) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
         if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
-        // A component called above has moved or replaced the timeline.
+        // Stops if a component called above has changed the time or replaced the timeline.
         if (mJumps != jumps || timeline != playing) return;
     }
     if (time > before) mIsFresh = false;

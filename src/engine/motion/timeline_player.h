@@ -8,7 +8,8 @@
 
 class Voice;
 
-// Stop releases the camera; Hold keeps it. Objects keep their last state, and sounds play to their end.
+// What happens at the timeline's end. Stop returns the camera to the live virtual camera; Hold keeps the timeline's
+// last one. Both leave the objects in their last state, and let sounds play to their end.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {
@@ -51,7 +52,7 @@ private:
     Output& OutputOf(const TimelineTrack& track);
     void JumpTo(double seconds);
     void Advance(double seconds);
-    bool PassSignals(double until);  // false if a receiver has paused, stopped or moved the timeline
+    bool PassSignals(double until);  // false if a receiver has paused or stopped the timeline, or changed its time
     void MoveTo(double time);
     void Animate(const TimelineTrack& track, double before);
     void Activate(const TimelineTrack& track);
@@ -64,6 +65,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts jumps, to notice one made by a component that this one calls
+    int mJumps = 0;        // counts calls of JumpTo, to notice one made by a receiver or another called component
     bool mIsFresh = true;  // true after a jump, until playback continues
 };

@@ -261,7 +261,7 @@ void PhysicsSpace::TakeOverJoints() {
         auto known = std::ranges::find(mWorld->joints, joint, [](const Joint& each) { return &*each.joint; });
         if (known == mWorld->joints.end()) {
             const Vector3 anchor = body->object->PointToWorld(joint->anchor);
-            // The x axis of the joint's frame is the axis of the twist.
+            // Bullet's joints twist about the x axis of their frame: turns it to the body's y axis.
             const Quaternion frame = body->pose.rotation * FromEuler({0, 0, 90});
             const auto inverse = [](const Body& each) { return glm::inverse(each.pose.rotation); };
             mWorld->joints.push_back({joint, inverse(*body) * (anchor - body->pose.position),

@@ -12,7 +12,7 @@ struct BatchVisibility {
 
 struct BatchCullingContext {
     std::span<BatchVisibility> batchVisibility;
-    std::span<int> visibleIndices;  // each counted from the start of its batch
+    std::span<int> visibleIndices;  // each is the index of an instance in its batch
 };
 
 class BatchRendererGroup : public Tracked {
@@ -22,7 +22,8 @@ public:
 
     explicit BatchRendererGroup(Culling culling);
 
-    // Adds instances with the mesh and material of `look`, ignoring its place and camera. Returns the batch's index.
+    // Adds one instance per matrix, with the mesh and material of `look`, whose place and camera are not used. Returns
+    // the index of the new batch.
     int AddBatch(LooseMesh look, bool receivesShadows, const Bounds& bounds, std::span<const Matrix> matrices);
 
     bool isDrawn = true;

@@ -45,8 +45,8 @@ public:
                 float farClipPlane, float aspect);
     void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change the position
 
-    // The padding moves all planes outwards, but only to decide what is outside; shapes near an edge may count as
-    // crossing.
+    // Shapes outside the frustum, but within frustumPadding of it, count as crossing. Even without padding, shapes
+    // outside may count as crossing if they are near an edge.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,
                                             const Vector3& forward, float frustumPadding = 0) const;

@@ -35,7 +35,7 @@ Layer MakeSoftNoise(std::mt19937& random) {
     return sum;
 }
 
-// Returns tileable puffs: spheres, with smaller ones on the large ones.
+// Returns a tileable pattern of round bumps, with smaller bumps on them.
 Layer MakePuffs(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.6f;

@@ -29,8 +29,8 @@ struct Ray {
 class Camera : public Component {
 public:
     float fieldOfView = 60;  // vertical, in degrees
-    // Width divided by height for which the view was designed, or 0. A narrower screen shows the same width, and more
-    // above and below.
+    // Width divided by height of the screen for which the view was designed. A narrower screen shows the same width,
+    // and more above and below. 0: all screens use `fieldOfView`.
     float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;
@@ -61,7 +61,8 @@ public:
     // Override the matrices calculated from the object's place and the fields above.
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
-    // Returns the projection with another near plane (normal and distance in view space), to clip behind a mirror.
+    // Returns the projection with another near plane (normal and distance in view space), to hide objects behind a
+    // mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;
     void CopyFrom(const Camera& other);  // copies settings and place
 

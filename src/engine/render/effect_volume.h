@@ -1,4 +1,4 @@
-// Effects on the finished image of cameras with post-processing. The volume enabled last applies everywhere.
+// A set of effects on the finished image of cameras with post-processing. The one enabled last applies to all of them.
 #pragma once
 
 #include "engine/scene/component.h"

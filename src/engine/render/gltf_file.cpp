@@ -190,7 +190,7 @@ private:
         if (factor.size() != 4) return {};
         const auto part = [&](size_t i) {
             return std::pow(static_cast<float>(factor[i]), 1 / 2.2f);
-        };  // the file's colours are linear
+        };  // converts the file's linear colour to sRGB
         return {part(0), part(1), part(2), static_cast<float>(factor[3])};
     }
 

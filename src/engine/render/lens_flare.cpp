@@ -3,7 +3,7 @@
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
 
-// Each spot is a square whose normals contain the place, size and kind; the shader calculates its screen position.
+// Each spot is a square. The shader calculates its position on the screen from values stored in the normals.
 void LensFlare::Refresh() {
     mMaterial->shader = "Flare";
     mMesh->vertices.clear();
@@ -31,7 +31,7 @@ void LensFlare::OnDisable() { CameraEvents::Instance().OnBeginDraw.Remove(this);
 
 void LensFlare::Draw(Camera& drawing) {
     if (&drawing != (camera ? static_cast<Camera*>(camera) : Camera::Main())) return;
-    // Directly in front of the camera, to be visible and drawn last.
+    // Places the mesh directly in front of the camera, so that it is always in view and drawn last.
     const Vector3 place = drawing.Owner().Position() + drawing.Owner().Forward() * drawing.nearPlane * 2.0f;
     LooseMeshes::Instance().Draw(
         {mMesh, Placement(place, kNoRotation, Vector3(1)), mMaterial, Owner().layer, &drawing});

@@ -11,7 +11,7 @@ struct LightmapData {
     // For materials with the keyword _LIGHTMAP_ON. The colour is the light of lamps and the ground nearby, at half
     // strength; alpha is the hidden share of the sky.
     std::shared_ptr<Image> color;
-    std::shared_ptr<Image> direction = {}, shadowMask = {};  // unused, because the sun is never baked
+    std::shared_ptr<Image> direction = {}, shadowMask = {};  // unused, because sunlight is not precalculated
 };
 
 // Ambient light as spherical harmonics: nine coefficients each for red, green and blue, of which the first four (1, y,
@@ -38,7 +38,7 @@ public:
 
     const std::vector<LightmapData>& All() const { return mMaps; }
     void Set(std::vector<LightmapData> maps);
-    // Probes have no place: their average lights everything without a lightmap.
+    // Lights everything without a lightmap by the average of the probes, which have no positions.
     void SetProbes(const std::vector<LightProbe>& probes);
 
 private:

@@ -42,17 +42,18 @@ public:
     Range startDelay{0, 0}, startLifetime, startSpeed, startSize;
     Range startAngle{0, 360}, spin{0, 0};  // degrees, and degrees per second
     Color startColor;
-    Gradient startTints;  // random colours, multiplied by startColor
+    Gradient startTints;  // each particle gets a random colour of the gradient, multiplied by startColor
     ParticleShape shape = ParticleShape::Cone;
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
     float coneAngle = 15;  // from its axis, in degrees
 
-    Vector3 startVelocity{0};  // added to the shape's velocity; relative to the object
+    Vector3 startVelocity{0};  // added to the velocity out of the shape; in the object's local space
     Vector3 force{0};          // acceleration
     float drag = 0;            // share of speed lost per second
-    Curve sizeOverLife;        // multiplies the start size
-    Gradient colorsOverLife;   // multiplies the start colour; changes of these two apply once no particle is left
-    float stretch = 0;         // lengthens particles by the distance that they fly in this many seconds
+    // Changes of sizeOverLife and colorsOverLife apply only after all particles have disappeared.
+    Curve sizeOverLife;       // multiplies the start size
+    Gradient colorsOverLife;  // multiplies the start colour
+    float stretch = 0;        // lengthens particles by the distance that they fly in this many seconds
     ParticleFacing facing = ParticleFacing::Camera;
 
     // The image is a sheet of frames, row by row from the top left.

@@ -8,7 +8,7 @@
 ENUM(FogMode, Linear = 1, Exponential = 2, ExponentialSquared = 3)
 ENUM(AmbientMode, Skybox = 0, Trilight = 1, Flat = 3)
 
-ENUM(Anisotropy, Disable, Enable, ForceEnable)  // filters no textures, only those from files, or all
+ENUM(Anisotropy, Disable, Enable, ForceEnable)  // filters no textures anisotropically, only those from files, or all
 ENUM(LightMode, Disabled, PerPixel, PerVertex)
 ENUM(GradingMode, LowDynamicRange, HighDynamicRange)
 

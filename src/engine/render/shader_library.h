@@ -12,7 +12,8 @@
 
 class TextureCache;
 
-enum class DrawPass { Opaque, Dome, Water, Transparent, Added };  // drawn in this order
+// In the order of drawing. Dome is the sky; Added adds its colours to those behind it.
+enum class DrawPass { Opaque, Dome, Water, Transparent, Added };
 
 class Shader {
 public:

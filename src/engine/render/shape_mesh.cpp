@@ -49,7 +49,7 @@ struct Section {
 
 struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
     std::vector<Section> sections;
-    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and below `waterline`
+    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // of the top, and below `waterline`; red -1: same as `color`
     float waterline = 0;
     FIELDS_AND_BASE(Placing, sections, deck, bottom, waterline)
 };

@@ -1,5 +1,5 @@
-// Ribbons that face the camera: lines, and trails of moving objects. The image runs from the first point or the trail's
-// head.
+// Ribbons that face the camera: lines, and trails of moving objects. The image begins at a line's first point, or at
+// the object that leaves the trail.
 #pragma once
 
 #include "engine/curve.h"

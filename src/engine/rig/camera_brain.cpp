@@ -16,7 +16,7 @@ void CameraBrain::OnDisable() {
 
 void CameraBrain::ChangeTo(VirtualCamera& live) {
     const CameraBlend* custom = customBlends ? customBlends->Find(mLiveName, live.Owner().Name()) : nullptr;
-    // Null during a blend: the next blend then starts at the current view.
+    // Null if the last blend has not ended: the new one then starts at the current view, not at a camera.
     mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;
     mBlend = !mView ? CameraBlend{BlendStyle::Cut, 0} : custom ? *custom : defaultBlend;
     mFromView = mView.value_or(CameraView());

@@ -1,4 +1,4 @@
-// Moves its object's camera to the live virtual camera, or to those of a timeline.
+// Moves its object's camera to the live virtual camera (the one activated last), or to those of a timeline.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
@@ -13,7 +13,8 @@ public:
     int impulseChannels = 1;                         // bit mask of the impulse channels that shake this camera
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
-    // Sets the view for this frame only. Null stands for the view that the brain would otherwise have.
+    // Overrides the view for this frame with a blend between two cameras; `way` is its progress, 0 to 1. Null stands
+    // for the view that the brain would otherwise have.
     void ShowShot(VirtualCamera* from, VirtualCamera* to, float way);
 
     void OnDisable() override;  // the next live camera is then used without a blend

@@ -1,4 +1,4 @@
-// Camera shakes: a source fires an impulse, which shakes the cameras of all brains on its channel.
+// Camera shakes: a source fires an impulse, which shakes all cameras whose CameraBrain has its channel.
 #pragma once
 
 #include "engine/rig/camera_view.h"

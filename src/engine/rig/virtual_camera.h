@@ -10,7 +10,8 @@ public:
     // Without a target, the object's own position or rotation is used. Offsets rotate with their targets.
     Ref<SceneObject> follow, lookAt;
     Vector3 followOffset{0}, lookAtOffset{0};
-    // Maximum share of the width that a TargetGroup fills, widening the view if needed; 0: unlimited.
+    // Maximum share of the screen width that a TargetGroup fills if the camera looks at it: the field of view gets
+    // wider if necessary. 0: unlimited.
     float groupFraming = 0.8f;
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 
