@@ -44,7 +44,7 @@ private:
     std::optional<double> mDetachAt;
 };
 
-// Plays the default clip of the object's ClipPlayer.
+// Plays the default clip of the object's ClipPlayer after DelayTime seconds.
 class DelayPlay : public Component {
 public:
     float DelayTime = 1;
