@@ -26,7 +26,7 @@ protected:
     Ref<GamePoolManager> mPoolManager;
 
 private:
-    std::optional<double> mDespawnAt;  // in game time; a timer would allocate memory
+    std::optional<double> mDespawnAt;  // game time of the despawn
 };
 
 // Also detaches the object from its parent after DetachTime.

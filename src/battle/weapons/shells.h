@@ -16,7 +16,7 @@ public:
 class BulletController : public AntiAirTarget {
 public:
     Ref<SceneObject> BulletObject;  // the model, visible while flying
-    float TrailTime = 0;            // used if there is no trail renderer
+    float TrailTime = 0;            // seconds that the trail stays visible; ignored if there is a trail renderer
     FIELDS(BulletObject, TrailTime)
 
     Vector3 TargetPosition{0};

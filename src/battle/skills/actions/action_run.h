@@ -41,7 +41,7 @@ public:
     }
 
     // --- Damage and healing
-    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // with the skill's types
+    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // of the skill's attack and damage type
     DamageInfo NewHeal(ShipObject* target, float amount) const;
     // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
     void Hit(DamageInfo& info);  // a hit by the host, with sharing, defence and cap
