@@ -32,7 +32,7 @@ inline Ships Without(Ships ships, const ShipObject* ship) {
     return ships;
 }
 
-// Triggers the passives of all living ships, except ships that these passives summon.
+// Triggers the passive skills of all living ships, but not of ships that these skills summon.
 inline void TriggerOnAll(const Ships& ships, Timing timing, const PassiveMoment& moment = {}, Batch* batch = nullptr) {
     for (size_t i = 0, count = ships.size(); i < count && i < ships.size(); ++i)
         ships[i]->Trigger(timing, moment, batch);

@@ -21,7 +21,7 @@ struct DummyCameraTrans {
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
 };
 
-// Limits for rotating, tilting and zooming, and speeds per unit of finger movement.
+// Limits for rotating, tilting and zooming. Each speed is the factor from finger movement to camera movement.
 struct UserCameraControl {
     float RotationSpeed = 0.15f;
     Vector2 RotationMinMax{-40, 50};
@@ -55,7 +55,7 @@ public:
     DummyCameraTrans TargetCameraTransInfo;
     UserCameraControl UserCameraControlConfig;
     Ref<VirtualCamera> MainVirtualCamera, BattleEndVirtualCamera, BattleEndVirtualCamera_pvp;
-    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // one for each speed step of the battle
+    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // one for each selectable battle speed
     FIELDS(Root, UserPositionOffset, UserRotationOffset, AnimRoot, TargetCamera, ImpulseController,
            TargetCameraTransInfo, UserCameraControlConfig, MainVirtualCamera, BattleEndVirtualCamera,
            BattleEndVirtualCamera_pvp, CameraBlenderSettings)

@@ -11,7 +11,7 @@ class ShipConfig;
 
 // Plays one animation at a time; starting another one ends the previous one.
 struct SkillCloseupConfigBase : DataAsset {
-    Vector3 TargetLocalPosOffset{-50, 0, 0};  // the point to aim at
+    Vector3 TargetLocalPosOffset{-50, 0, 0};  // point at which the weapons aim, relative to the ship
     Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors TargetLocalPosOffset and the clip's cameras for enemies
     std::vector<float> PosScaleByShipSize{1, 1, 1, 1, 1};
     std::vector<AttackWeaponType> WeaponTypes;
@@ -111,7 +111,7 @@ struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
     float PositionOffset = -0.6f;  // distance between two planes on the deck
     float FlyInterval = 0.5f;
-    Curve FlyCurve;  // share of MaxHeight by share of the distance
+    Curve FlyCurve;  // the plane's height, as a share of MaxHeight, for each share of its distance
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
                     FlyInterval, FlyCurve)
 };

@@ -30,9 +30,10 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
-    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // paths of further prefabs, without extension
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // prefabs of the derived type's effects
 
-    // Speed of the fleets at the latest attack; late projectiles use it to aim ahead.
+    // Velocity of the fleets at the start of the latest attack. Projectiles that are launched with a delay use it to
+    // aim ahead.
     mutable Vector3 TargetShipForwardSpeed{};
 };
 
@@ -124,7 +125,7 @@ struct CombatItemMissileAttackEffectConfig : MissileAttackEffectConfig {
 struct DirectlyDamageConfig : DataAsset {
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     std::string HitEffectPrefabPath, HitEffectSound;
-    std::vector<float> TriggerTime;  // deals the full damage at each of these times, in seconds
+    std::vector<float> TriggerTime;  // seconds from the start of DoAction to each hit; each hit deals the full damage
     bool ShowAnim = false;
     std::string AnimName;  // animation of the ship that is hit
     FIELDS(WeaponType, HitEffectPrefabPath, HitEffectSound, TriggerTime, ShowAnim, AnimName)

@@ -47,7 +47,7 @@ struct BattleOperaConfigAsset : DataAsset {
     std::vector<BattleOperaActionConfig> OperaActionConfig;
     FIELDS(OperaActionConfig)
 
-    // Returns the first action that is due and has not run yet, or null.
+    // Returns the first action for this trigger, wave and turn that has not run yet, or null.
     BattleOperaActionConfig* GetBattleAction(BattleOperaActionTriggerType triggerType, int roundIndex, int turnIndex);
     void ResetTriggeredFlag();  // call for each battle, because battles share the asset
 };

@@ -15,7 +15,7 @@ class SceneObject;
 enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
 
 struct ProjectileMoveConfigBase : DataAsset {
-    int ShootBulletCount = 0;           // maximum per target; 0 for all that the weapons have
+    int ShootBulletCount = 0;           // maximum number of bullets per target; 0: no maximum
     float AttackTargetInterval = 0.3f;  // seconds between two targets
     float AttackInterval = 0.3f;        // seconds after each volley
     float ProjectileSpeed = 30;
@@ -28,7 +28,7 @@ struct ProjectileMoveConfigBase : DataAsset {
     virtual float CalculateProjectileMoveTime(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed) const;
     static float CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed,
                                                  float projectileSpeed);
-    float PredictedMoveTime() const { return mPredictedMoveTime; }  // result of the latest call
+    float PredictedMoveTime() const { return mPredictedMoveTime; }  // latest result of CalculateProjectileMoveTime
 
 protected:
     mutable float mPredictedMoveTime = 0;

@@ -24,7 +24,7 @@ struct SkillEffectConfigBase : DataAsset {
     std::string SkillHitShipEffectPrefabPath, SkillHitShipSound;
     bool IsChargingToTarget = false;
     std::string SkillHitWaterEffectPrefabPath, SkillHitWaterSound, AnimWhenHitShipLeft, AnimWhenHitShipRight;
-    float EffectEndTime = 0;  // if negative, the effect stays
+    float EffectEndTime = 0;  // seconds until the effect disappears; if negative, it stays
     FIELDS(WeaponType, IsPlayWeaponAnim, IsWeaponRotateToTargets, WeaponAnimName, AnimName, EffectDelayTime,
            ActionDurationTime, EffectPositionType, SkillChargeEffectPrefabPath, SkillChargeSound, SkillEffectPrefabPath,
            SkillEffectSound, SkillHitShipEffectPrefabPath, SkillHitShipSound, IsChargingToTarget,

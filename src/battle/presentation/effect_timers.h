@@ -26,7 +26,7 @@ protected:
     Ref<GamePoolManager> mPoolManager;
 
 private:
-    std::optional<double> mDespawnAt;  // in game time; a timer would allocate memory
+    std::optional<double> mDespawnAt;  // game time of the despawn
 };
 
 // Also detaches the object from its parent after DetachTime.
@@ -44,7 +44,7 @@ private:
     std::optional<double> mDetachAt;
 };
 
-// Plays the default clip of the object's ClipPlayer.
+// Plays the default clip of the object's ClipPlayer after DelayTime seconds.
 class DelayPlay : public Component {
 public:
     float DelayTime = 1;

@@ -15,13 +15,14 @@ class ShipObject;
 struct fleet_pvp_aura_raw;
 struct raid_rank_info_raw;
 
-// The ships of a side by slot; null if empty. A ship uses its own crew list if it has one, otherwise its owner's.
+// The ships of a side by slot; null for an empty slot. If a ship's own Crews() is null, it uses the crews that
+// CrewService has for it.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
 // A team that is in no table: the defence of a raid or siege, the ships of a maze's cell.
 struct OpponentTeam {
     TeamShips ships;
-    bool isOfPlayer = true;  // if true, the ships get a player's bonuses for hall and raid rank
+    bool isOfPlayer = true;  // if true, the ships get bonuses from a player's great hall and raid rank
     int cupNum = -1;         // score that determines the raid rank; if negative, the local player's bonuses apply
     std::string name = {};
 };
@@ -29,7 +30,7 @@ struct OpponentTeam {
 struct MazeProgress {
     struct Module {
         int id = 0;
-        int winBattleTimes = 0;  // number of victories when the module was gained
+        int winBattleTimes = 0;  // totalWinBattleTimes when the player gained the module
     };
     std::vector<Module> modules;
     int floor = 0, totalWinBattleTimes = 0;
@@ -57,7 +58,7 @@ public:
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
-    bool IsLimitTimeAction = false;               // a special action of limited time, with its own rules for auras
+    bool IsLimitTimeAction = false;               // true for special actions of limited time, which allow other auras
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
     std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
 

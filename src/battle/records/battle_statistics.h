@@ -63,7 +63,7 @@ public:
     void CollectShipStatisticsForThisRound();
 
     protocol::BattleStatisticsNtfMsg GetPlayerBattleStatisticsMsg(const BattleInfoBase& lastBattleInfo) const;
-    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // contains only counters
+    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // without the list of sunk ships
 
 private:
     BattleStatisticsInfo mBattleStatisticsInfo;

@@ -23,16 +23,16 @@ public:
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
     uint32_t SuperRaidRate = 1;               // multiplies the cost and the rewards of this battle
     UniversalItemData BattleNeedRes() const;  // energy that one battle costs
-    float KilledEnemyRate() const;            // 0 in modes that don't count it
+    float KilledEnemyRate() const;            // share of the enemies that were sunk; 0 in modes that don't count them
 
-    // Returns false for an empty list.
+    // Returns whether all conditions are satisfied; false for an empty list.
     bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;
 
     void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
                      int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
-    virtual int CalculateStars() const { return 0; }  // for a victory
+    virtual int CalculateStars() const { return 0; }  // stars that the player gets if they win
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }

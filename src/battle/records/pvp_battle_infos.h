@@ -30,7 +30,7 @@ struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
-    uint64_t knownPower = 0;  // from the tower's data; can't be calculated without the opponent's rank and hall
+    uint64_t knownPower = 0;  // from the tower's data; the opponent's rank and great hall are unknown
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {

@@ -90,7 +90,7 @@ public:
     void OnShipUnloaded(ShipObject* ship) { OnShipUnloadedListener.Raise(ship); }
     void OnShipRevive(ShipObject* ship) { OnShipReviveListener.Raise(ship); }
     void OnShipDead(ShipObject* ship, ShipObject* killer);
-    // Raised at the position of the damage's target. The source may be null.
+    // Also passes the position of the damaged or healed ship to the listeners. The source may be null.
     void OnShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, bool showSkillStateHint);
     void OnShipAddBattleBuff(ShipObject* host, BattleBuff* buff);
     void OnShipRemoveBattleBuff(ShipObject* host, BattleBuff* buff) { OnShipRemoveBuffListener.Raise(host, buff); }

@@ -33,13 +33,13 @@ public:
 
     // --- Turn order
     ShipObject* ChooseNextActShip();                  // returns null if no action bar fills
-    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until the ship's turn
+    float FindNextActShip(ShipObject*& nextActShip);  // returns the time to pass to UpdateShipActionBar
     void UpdateShipActionBar(float passTime);
     ShipObject* CurrentActingShip() const { return mCurrentActingShip; }
     void SetCurrentActingShip(ShipObject* ship);
     ShipObject* CurrentSelectedActionTarget = nullptr;
     void AddToFirstAttackQueue(ShipObject* ship) { mFirstAttackActionQueue.push_back(ship); }
-    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // gives the ship extra turns
+    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // gives the ship `count` extra turns
     bool IsInExtraTurn = false;
     int ExtraTurnSourceId = -1;
 

@@ -50,7 +50,8 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Clamp hit points only here: growing stacks and replaced buffs lower the maximum for a moment.
+    // Clamp hit points to the maximum only here, because the maximum is too low for a moment while buffs are replaced
+    // or stacked.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);

@@ -1,4 +1,5 @@
-// The modules that the player has collected in the maze, as skills. Some trigger automatically, others belong to ships.
+// The modules that the player has collected in the maze. They provide skills: some trigger automatically, others are
+// added to the player's ships.
 #pragma once
 
 #include "base/task.h"

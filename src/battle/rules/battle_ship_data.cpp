@@ -15,7 +15,8 @@ namespace {
 
 constexpr int kFlagshipAura = 0, kTeamAura = 1;
 
-// Returns the ship's crews. Battles outside the game have no services, so they have no installed crews.
+// Returns the ship's own crew list, otherwise the crews that CrewService has for it. Returns null if there is no
+// CrewService, such as in tests.
 const CrewList* CrewsInBattle(const ShipItemData& ship) {
     if (ship.Crews() || ship.Id() == 0) return ship.Crews();
     const auto* crews = ServiceManager::Instance().GetService<CrewService>();

@@ -35,8 +35,8 @@ class BattleShipData {
 public:
     using Auras = std::vector<skill_aura_raw*>;
 
-    // A player's ship gets bonuses of the hall and raid rank: the local player's if cupNum is negative, otherwise an
-    // opponent's.
+    // A player's ship gets bonuses from the great hall and the raid rank: those of the local player if cupNum is
+    // negative, otherwise those of the opponent.
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 

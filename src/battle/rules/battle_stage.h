@@ -34,7 +34,7 @@ public:
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
     virtual int SlotCount(const ShipGroup&) const { return 6; }
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
-    // Call once the group's ships are loaded; also loads its entry timeline.
+    // Puts the group's loaded ships on their slots, and loads the entry timeline of the player's fleet.
     virtual void LayOut(ShipGroup&, Done done) { done(); }
     virtual void SetGroupVisible(ShipGroup&, bool) {}
     virtual void ReleaseFormation(ShipGroup&) {}

@@ -44,7 +44,7 @@ private:
     }
 };
 
-// The end of a battle against the computer. The player cannot lose a battle with a tutorial.
+// The end of a battle against the computer. A battle with a tutorial always counts as a victory.
 class PveLevelBattleEnd : public BattleEndBase {
     Task<> OnBattleEnd(BattleRoundEndEvent why) override {
         if (Stage().IsInTutorial()) {

@@ -71,7 +71,7 @@ float ShipObject::WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attack
     return std::abs(extra) > kTiny ? SoundAmount(hit.Damage + extra * hit.Damage) : hit.Damage;
 }
 
-// Lets allies take a share of the critical bonus. Returns the remaining damage.
+// Lets allies take a share of the extra damage of a critical hit. Returns the remaining damage.
 float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     const float ratio = hit.CritDamageRatio;
     float left = hit.Damage;
@@ -85,7 +85,7 @@ float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     return left;
 }
 
-// Lets the protecting ally take a share of the damage. Returns the rest.
+// Lets the caster of the AllyProtection buff take a share of the damage. Returns the rest.
 float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
     ShipObject* protector = buff ? buff->BuffCater : nullptr;
@@ -115,7 +115,8 @@ void ShipObject::CountDamageOfAction(int skillActionId, float damage) {
     mLastTotalDirectDamage += SoundAmount(damage);
 }
 
-// Returns the hit's damage, reduced if the current action has dealt more than a share of the ship's maximum hit points.
+// Limits the total damage of an action to a share of the ship's hit points (BATTLE_DAMAGE_CAP_BY_MAX_HP). Returns the
+// part of the hit's damage that is within this limit.
 float ShipObject::CapDamageOfAction(const DamageInfo& hit) const {
     const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
     const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);
@@ -159,8 +160,8 @@ bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, c
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
 }
 
-// Lets an ally take a share that bypasses defence and shields, and returns the rest. Only the first living ally can
-// also share the wave's first hit.
+// Lets the first ally with such a passive take a share of the damage, which bypasses defence and shields. Returns the
+// rest. On the ship's first hit in a wave, the first living ally may take an additional share.
 float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
     float left = hit.Damage;
     const auto shareWith = [&](ShipObject& ally, float percent) {
@@ -203,7 +204,7 @@ void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* b
         TryTriggerPassiveOnDeadlyAttackedBeforeDamage(hit);
         hit.SetRealDamage(current);
     }
-    if (!mIsAlive) return hit.SetRealDamage(0);  // the ship was sunk by a reaction to an earlier step
+    if (!mIsAlive) return hit.SetRealDamage(0);  // a passive that reacted to this hit has already sunk the ship
     SetCurrentHp(std::max(0.0f, current - hit.Damage));
     mStatisticsInfo.UpdateOnTokenHealOrDamage(hit);
     if (!isDeadly) return;

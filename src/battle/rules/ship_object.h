@@ -14,7 +14,7 @@ struct Asset;
 
 struct TakeOptions {
     BattleBuff* buffSource = nullptr;   // buff that causes the damage or heal
-    bool isIgnoreHealExtra = false;     // don't modify a heal
+    bool isIgnoreHealExtra = false;     // if true, bonuses and resistances don't change a heal
     bool isIgnoreDamageChange = false;  // if true, damage ignores block, sharing and shields
 };
 

@@ -200,7 +200,8 @@ private:
             mHasNoChoice = !Actor().AutoSelectSkillAndTarget();
     }
 
-    // Returns the provoking ship, otherwise a taunting one, otherwise null. Selects the default skill for it.
+    // Returns the enemy that the acting ship must attack, or null. An enemy that provokes this ship comes before
+    // enemies that taunt all ships. Selects the default skill for the attack.
     ShipObject* FindForcedTarget() const {
         BattleSkillManager& skills = Actor().SkillManager();
         const BattleBuff* provoke = Actor().BuffManager().GetBuffWithTag(StateTagType::Provoke);

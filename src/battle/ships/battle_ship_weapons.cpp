@@ -1,4 +1,4 @@
-// Weapons of a ship in a battle, and the effect that shows its shield or a count.
+// Weapons of a ship in a battle, and the effect that shows its shield or the count of a skill.
 #include "battle/data/attack_effect_configs.h"
 #include "battle/rules/ship_object.h"
 #include "battle/ships/battle_ship_view.h"

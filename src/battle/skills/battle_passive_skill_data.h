@@ -1,4 +1,5 @@
-// A skill that reacts to one kind of event automatically. Its enhancements apply while it is not blocked.
+// A skill that reacts to one kind of event automatically. Its enhancements, such as changed attributes, apply while it
+// is not blocked.
 #pragma once
 
 #include "battle/skills/battle_skill_data.h"

@@ -41,7 +41,7 @@ public:
     bool IsDefaultSkill = false;
     bool IsNatureSkill = true;  // one of the ship's own skills, not added by crews, buffs, auras etc.
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // another ship's skill overrides its aura bonuses
+    bool IsExcluded = false;  // another ship's skill overrides this one, so its aura bonuses don't apply
     bool HasHitWeakly = false;
 
     // --- Owner

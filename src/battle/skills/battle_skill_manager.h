@@ -7,12 +7,12 @@
 
 struct fleet_pvp_aura_raw;
 
-// The count of a skill, shown like a buff.
+// The counter of a count skill, which the UI shows like a buff.
 struct VirtualBuff {
     int BuffId = 0;  // id of the skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // the skill's count
+    int LeftDuration = 0;  // current value of the counter
 
     std::string BuffName() const;
 };
@@ -42,7 +42,7 @@ public:
     const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
     BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
-    std::vector<int> ForbidSkills;                 // skills that the strategy must not use
+    std::vector<int> ForbidSkills;                 // ids of skills that are never selected automatically
 
     // --- Selection
     BattleSkillData* CurrentSelectedSkill() const { return mCurrentSelectedSkill; }

@@ -35,7 +35,7 @@ struct AttackResultPerTarget {
 struct SingleAttackResult {
     int ShotCount = 0, HitCount = 0, CriticalCount = 0, MissedCount = 0;
     float TotalRealDamage = 0, TotalRealDirectDamage = 0, TotalDirectDamage = 0, TotalCriticalDamage = 0;
-    PerShip<AttackResultPerTarget> PerTargetDamage;  // including missed ships
+    PerShip<AttackResultPerTarget> PerTargetDamage;  // including ships that every shot missed
 
     void UpdateResult(const DamageInfo& info);
     void CombineOtherResult(const SingleAttackResult& other);

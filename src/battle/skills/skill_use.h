@@ -16,7 +16,7 @@ struct SkillUseRequest {
     bool isCounterAttack = false, isUnionAttack = false;
     bool isTriggeredByCounterAttack = false, isTriggeredByUnionAttack = false;
     float skillDamageModifier = 1;
-    int depth = 0;  // number of uses that wait for this one
+    int depth = 0;  // number of skill uses that led to this one
 
     Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
 };

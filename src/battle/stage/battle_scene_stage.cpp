@@ -254,7 +254,7 @@ void BattleSceneStage::ResetForReplay() {
     if (SceneEnvController* environment = SceneEnvController::Instance()) environment->Reset();
 }
 
-// Returns to the port if there is one. The battle may have failed while loading, or in a series.
+// Shows the error. Then ends the series of battles, if any, and returns to the port, or logs out if there is no port.
 void BattleSceneStage::LeaveBrokenBattle(const std::string& error) {
     const auto leave = [this] {
         UnloadLoadingTips();

@@ -19,9 +19,9 @@ public:
     void InitializeBattleOpera(BattleOperaConfigAsset& config);
     void InitializeBattleTutorial(BattleOperaConfigAsset& config);
 
-    // Returns the action that is due now, or null.
+    // Returns the next action for this trigger in the current wave and turn, or null.
     BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) const;
-    // If another action is playing, this one ends at once and can be triggered later.
+    // If another action is still playing, only calls onActionEnd. The passed action can then be triggered later.
     void ExecuteOperaAction(BattleOperaActionConfig& operaActionConfig, Callback<void()> onActionEnd);
     void EndCurrentTutorialAction();
 

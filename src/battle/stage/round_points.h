@@ -23,7 +23,7 @@ struct BattleGroupsPosition {
     Vector3 PlayerPosition() const { return mCurrentRootPosition + PlayerRelatedPosition; }
     Vector3 EnemyPosition() const { return mCurrentRootPosition + EnemyRelatedPosition; }
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
-    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // remaining distance of the glide
+    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // distance left to the fleet's position
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }

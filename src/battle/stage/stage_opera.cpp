@@ -15,7 +15,7 @@ bool BattleSceneStage::IsCampaignLevelWithoutStar(int levelId) const {
     const auto* campaign = ServiceManager::Instance().GetService<CampaignService>();
     const campaign_level_raw* row = campaign_level_raw::GetData(levelId);
     if (!campaign || !row || !campaign->CampaignData().IsCampaignLevelUnlock(*row)) return false;
-    // The level is null before its first battle.
+    // `level` is null if the player has not played it yet.
     const CampaignLevel* level = campaign->CampaignData().GetCampaignLevel(levelId);
     return !level || level->StatisticsInfo.star() == 0;
 }

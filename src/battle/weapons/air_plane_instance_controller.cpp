@@ -60,7 +60,8 @@ void AirPlaneInstanceController::TakeOff(const Vector3& targetPosition, const Ai
     Owner().SetLocalRotation(kNoRotation);
 }
 
-// Sets two speeds: until the plane is in formation, faster if it started late; after that, slower in the rear rows.
+// Sets two speeds. Until a plane is in formation, it flies faster if it took off late. After that, planes in the rear
+// rows fly slower.
 void AirPlaneInstanceController::SetPaces(int indexInFormation, float delayedTime) {
     const float left = mInPositionT - delayedTime / mTotalMoveTime;
     if (left <= 0) LogError("Total move time is too short !!! Decrease the projectile speed!!!");

@@ -122,7 +122,7 @@ void MissileController::InitHomingMissile(const ProjectileMoveConfigBase& config
     const float distance = glm::distance(mStartPos, TargetPosition);
     const float delay =
         homing.ForwardDelayTime + Random::Instance().Range(-homing.ForwardDelayRandom, homing.ForwardDelayRandom);
-    // There is no predicted time if the fleets are not moving.
+    // PredictedMoveTime() is 0 until CalculateProjectileMoveTime is called.
     const float predicted =
         config.PredictedMoveTime() > 0 ? config.PredictedMoveTime() : 2 * distance / (speed + config.ProjectileSpeed);
     const float homingTime = std::max(predicted / ExtraShotSpeed(), kShortestFlight);
@@ -156,7 +156,7 @@ void MissileController::FlyStraight() {
     Owner().SetPosition(mStartPos + mStartDir * covered);
 }
 
-// At first, the missile only drifts out of its launcher.
+// Until mForwardMoveDelayTime, the missile only moves sideways. After that, it also moves toward the target.
 void MissileController::FlyHoming() {
     const float t = mMoveTime, homed = std::max(0.0f, t - mForwardMoveDelayTime);
     Owner().SetPosition(mStartPos + mStartDir * (mVelocity * homed + mAcc * homed * homed / 2) +

@@ -16,7 +16,7 @@ public:
 class BulletController : public AntiAirTarget {
 public:
     Ref<SceneObject> BulletObject;  // the model, visible while flying
-    float TrailTime = 0;            // used if there is no trail renderer
+    float TrailTime = 0;            // seconds that the trail stays visible; ignored if there is a trail renderer
     FIELDS(BulletObject, TrailTime)
 
     Vector3 TargetPosition{0};
@@ -70,5 +70,5 @@ private:
     Vector3 mStartDir{0}, mVerticalDir{0};                         // toward the target, and perpendicular to that
     float mVelocity = 0, mAcc = 0;                                 // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles
-    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // for the swerve of homing missiles
+    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // sideways movement of homing missiles
 };

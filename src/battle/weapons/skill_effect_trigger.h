@@ -19,7 +19,7 @@ public:
     std::string ConfigName, EffectPrefabPath;
     Ref<SceneObject> EffectParent;
     bool AttachUnderParent = true;
-    bool FollowParentPosition = false;  // only used with an effect controller
+    bool FollowParentPosition = false;  // only used if WithEffectController is true
     // Only used if AttachUnderParent is false. OverridePosY places the effect at sea level.
     bool FollowParentRotation = false, OverridePosY = false;
     float PosY = 0;

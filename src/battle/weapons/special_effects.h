@@ -1,4 +1,4 @@
-// The effect that stays on a ship and shows a count or a shield.
+// The permanent effect on a ship that shows the count of a count skill, or the ship's shield.
 #pragma once
 
 #include <vector>
@@ -23,7 +23,7 @@ class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
     std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is raised again before it has disappeared
-    bool IsShieldBased = false;            // the effect shows the ship's shield, not a count
+    bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the count of a skill
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
     std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of HitShipEffectPrefabPath
     FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)
@@ -44,7 +44,7 @@ private:
     Tween& Change(Ref<Tween>& running, int property, float to);
 
     Ref<Material> effectMainMat;
-    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks for a high and for a low count
+    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks from 60 % of the maximum count, and below
     bool hasBoom = false;
     Ref<Tween> mRising, mCracking;
     std::unique_ptr<Tracked> mListener;

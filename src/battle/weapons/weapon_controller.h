@@ -14,7 +14,7 @@ using WeaponTypes = std::vector<AttackWeaponType>;
 // Shows muzzle flashes one after another without a shot, for close-ups.
 struct MuzzleRipple {
     std::string effectPrefabPath;
-    float effectDuration = 0;  // flashes after this time are skipped
+    float effectDuration = 0;  // seconds after which no further flash starts
     bool playOrder = true;     // if false, the last weapon starts
     float interval = 0;
 

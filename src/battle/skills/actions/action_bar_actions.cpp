@@ -33,8 +33,8 @@ void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
     }
 }
 
-// Rolls whether the ship receives a change of its action bar: gains like buffs, other changes like debuffs. Also rolls
-// if mustHit is set.
+// Returns whether the ship receives a change of its action bar. Rolls for gains as for buffs, and for other changes as
+// for debuffs. If mustHit is set, the result of the roll is ignored.
 bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
     if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
     Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
@@ -71,8 +71,8 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// Lowers the targets' action bars by a share, or raises them if the share is negative. run.value is the total amount of
-// these changes, which the host gets.
+// Lowers the targets' action bars by a share, or raises them if the share is negative. run.value adds up the stolen
+// amounts, which the host gets at the end.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;

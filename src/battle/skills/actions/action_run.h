@@ -26,7 +26,7 @@ public:
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
     bool isCountedElsewhere = false;          // sub-actions and used skills update the statistics instead
-    bool skipsPostAction = false;             // set by the effect to skip the wait after it
+    bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
     ShipObject* CasterShip() const { return skill.CasterBuff ? skill.CasterBuff->BuffCater : host; }
@@ -41,7 +41,7 @@ public:
     }
 
     // --- Damage and healing
-    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // with the skill's types
+    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // of the skill's attack and damage type
     DamageInfo NewHeal(ShipObject* target, float amount) const;
     // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
     void Hit(DamageInfo& info);  // a hit by the host, with sharing, defence and cap

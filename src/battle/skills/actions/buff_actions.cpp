@@ -55,7 +55,7 @@ void SkillActionAddHiddenBuff(ActionRun& run) {
 
 // --- Removing
 
-// Creates the search for buffs from a row. Most rows contain a buff, a tag and a maximum count.
+// Returns a search for buffs with the row's id and tag, up to its maximum number. Excludes buffs with the tag `spared`.
 BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
     return {.buffId = run.row.int_param1,
             .buffTagId = run.row.int_param2,
@@ -156,7 +156,7 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
-// Calls handOver for each buff before it is removed from the ship.
+// Removes the buffs that the row selects from the ship. Calls handOver for each of them first.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {

@@ -37,7 +37,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// Summons ships. The summoning animation uses free slots other than 0, but the ship group selects the ships' slots.
+// Summons ships. `slot` is only for the summoning animation; the ship group selects the slots of the new ships.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;

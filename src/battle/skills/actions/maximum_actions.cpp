@@ -3,7 +3,8 @@
 
 namespace {
 
-// Returns the value of which the target loses a share: hit points, or the direct damage that it has taken.
+// Returns the value whose share is subtracted from the target's maximum hit points: the maximum hit points of the
+// target or host, or the damage that the target has taken.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();

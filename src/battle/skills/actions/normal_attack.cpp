@@ -35,7 +35,8 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before recording the kill: its passives run after the attack
+    // Call this before AddCountKilledTargets, because passives that react to kills run after the whole attack.
+    run.TryTriggerPassiveOnOnceAttackEnd(&target);
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
     if (run.use.CanTriggerCriticalCloseup && run.skill.AttackRangeType() == BattleSkillAttackRangeType::SingleTarget)

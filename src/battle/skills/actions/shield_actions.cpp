@@ -81,7 +81,8 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Each ship gets the skill once and keeps it. It is blocked while the giver is sunk or the giving skill is blocked.
+// Gives each target a passive skill, once and permanently. Blocks these passives when the host sinks or the skill of
+// this action is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);

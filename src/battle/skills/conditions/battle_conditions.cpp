@@ -153,8 +153,8 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Checks whether the skill's current use hits the ship strongly, weakly or normally. If the skill is not in use, the
-// state is normal.
+// Compares the state of the skill's hit on the ship (normal, strong or weak) with the state in the row. If the skill is
+// not in use, its state is normal.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);

@@ -169,7 +169,7 @@ bool SkillConditionCheckBuff(const Question& q) {
     return q.Keep(passes, false);
 }
 
-// Compares the row's mask if it has one, otherwise id and tag.
+// Returns whether the buff matches the row's mask, or its id and tag if it has no mask.
 bool NamesBuff(const skill_condition_raw& row, const BattleBuff& buff) {
     return row.long_param1 >= 1 ? buff.HasAnyStateTag(row.long_param1)
                                 : buff.IsEqualIdAndTag(row.int_param1, row.int_param2);

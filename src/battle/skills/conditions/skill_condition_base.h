@@ -58,7 +58,8 @@ public:
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
-    // Returns false without a host: skills of maze modules have none until a ship acts.
+    // Returns whether the condition passes. Without a host it fails: skills of maze modules have none until a ship
+    // acts.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
     void Dispose() { EndLife(); }  // removes its listeners

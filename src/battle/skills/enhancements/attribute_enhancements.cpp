@@ -46,7 +46,7 @@ struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     }
 };
 
-// Adds one stack for each amount of another attribute, measured at the start.
+// Adds one stack for each float_param1 of another attribute's value, which is only read at the start.
 struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     void Start() override {
         const Attr other = Attributes::IntToEnum(Row().int_param2);
@@ -57,7 +57,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Applies during a range of the host's turns: with one stack, or with one more per turn.
+// Applies during the host's turns that the row defines: always with one stack, or with one more stack in each turn.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 

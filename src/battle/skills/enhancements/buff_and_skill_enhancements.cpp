@@ -37,8 +37,8 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// Adds stacks by the buffs of one or both sides. For both sides, only changes on the other side update the stacks at
-// once.
+// Adds one stack for each buff with the row's tag on one or both sides. If both sides count, changes of the own side's
+// buffs don't update the stacks at once.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
     enum Side { kOwn, kRival };  // other values mean both sides
 

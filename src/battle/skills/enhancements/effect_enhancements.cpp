@@ -19,7 +19,7 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// Adds the tag to the first count skill that reaches the row's count, for the rest of the battle.
+// Adds a state tag (int_param2) to the first count skill whose count reaches int_param1, for the rest of the battle.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;
@@ -165,7 +165,7 @@ struct SkillPassiveAddExtraBuffDuration : SkillPassiveEnhanceBase {
     }
 };
 
-// Has one cap for buffs from common casters, and another for casters of rarity 4 or higher.
+// Limits the damage of buffs: to int_param4 if the caster has rarity 4 or higher, otherwise to int_param3.
 struct SkillPassiveSetBuffDamageCap : SkillPassiveEnhanceBase {
     float GetBuffDamageCap(const BattleBuff& buff) const override {
         const int buffId = Row().int_param1, tag = Row().int_param2;

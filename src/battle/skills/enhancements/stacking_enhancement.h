@@ -1,5 +1,5 @@
-// Base of enhancements that change an attribute of the host once per stack. The row's first number selects the change;
-// derived structs define what to count, and when.
+// Base of enhancements that change an attribute of the host once per stack. int_param1 is the id of the change in
+// change_attributes; derived structs define what to count, and when.
 #pragma once
 
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
