@@ -10,7 +10,7 @@ class PvpDefenceTeam;
 }
 
 struct PvpDefenceTeamData {
-    // The power of a robot's ships depends on its cups.
+    // cupNum: the defender's cups, which affect the power of a robot's ships.
     void Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bool isRobot, int cupNum);
     const FormationSlotModel* GetDefenceMemberByIndex(int index) const;  // null if there is none
     bool IsFormationFull() const;
@@ -19,7 +19,7 @@ struct PvpDefenceTeamData {
     bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;
     bool IsInFormation(uint64_t shipId) const;  // for 0, whether a slot is empty
 
-    // The defender in the slot of teamInfo.
+    // Returns the defending ship in the same slot as teamInfo.
     std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;
     std::optional<protocol::BattleTeamInfo> GetFormationMember(uint64_t shipId) const;
     std::optional<protocol::BattleTeamInfo> GetFormationMemberByIndex(int index) const;
