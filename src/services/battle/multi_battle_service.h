@@ -1,5 +1,5 @@
-// Fights the same level repeatedly without the player. Replaces ships of the maximum level from a queue, refills the
-// energy for battles, sells unwanted crews, and sums up the results.
+// Fights the same level repeatedly without the player. Replaces ships that have reached the maximum level by ships from
+// a queue, refills the energy for battles, sells unwanted crews, and sums up the results.
 #pragma once
 
 #include <map>

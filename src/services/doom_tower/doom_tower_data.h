@@ -1,4 +1,4 @@
-// The player's progress in the doom tower of this period, with the teams and the loaded ranking lists.
+// The player's progress in the current period of the doom tower, with the teams and the loaded ranking lists.
 #pragma once
 
 #include <map>

@@ -26,5 +26,5 @@ struct FleetFilterInfo {
     FleetSortType SortType = FleetSortType::Power;
 };
 
-// The best fleets come first.
+// Puts the fleets with the highest value of the property sortType first.
 void SortFleetList(FleetSortType sortType, std::vector<protocol::FleetInfo>& fleets);

@@ -291,7 +291,7 @@ private:
     void OnQueryFleetBossRankInfoAckMsg(const protocol::QueryFleetBossDmgRankAckMsg& answer);
     void OnFleetBossBattleStartAckMsg(const protocol::ChallengeFleetBossStartAckMsg& answer);
     void OnFleetBossRewardAckMsg(const protocol::FleetBossRewardAckMsg& answer);
-    // Ignored: the boss's state lists the awards.
+    // Does nothing, because QueryFleetBossInfoAckMsg contains the awards.
     void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}
     void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
         ++mData.ApplyNum;

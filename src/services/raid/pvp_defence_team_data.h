@@ -17,7 +17,7 @@ struct PvpDefenceTeamData {
     bool IsFormationNull() const;
     // Whether one of these slots has a different ship than in the defence team.
     bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;
-    bool IsInFormation(uint64_t shipId) const;  // for 0, whether a slot is empty
+    bool IsInFormation(uint64_t shipId) const;  // shipId 0: whether a slot is empty
 
     // Returns the defending ship in the same slot as teamInfo.
     std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;
@@ -27,5 +27,5 @@ struct PvpDefenceTeamData {
 
     uint32_t TeamPower = 0;
     std::vector<FormationSlotModel> Formation;        // slots as listed by the server
-    std::vector<FormationSlotModel> BattleFormation;  // all slots, in order
+    std::vector<FormationSlotModel> BattleFormation;  // all slots in order, including empty ones
 };

@@ -72,7 +72,7 @@ public:
     protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
     BattleTeam SelfPvpBattleFormation;
 
-    int LoseContinueBattleNum = 0;  // remaining attempts against the same opponent
+    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; counted, but not used
     void UpdateLoseContinueBattleNum();
 
     std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first

@@ -90,7 +90,7 @@ struct FleetSiegeData {
         protocol::FleetBattleBattleStageFleetInfo proto;
     };
 
-    // Actions of the members of the player's fleet. Members without actions have no entry.
+    // Battles of the members of the player's fleet, and their tasks. Members who have done nothing have no entry.
     struct FleetMemberPointData {
         using Member = protocol::FleetBattleBattleStageFleetMemberInfo;
         void Update(const Member& member);
