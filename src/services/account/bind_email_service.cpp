@@ -15,7 +15,7 @@ std::string Url(const char* step) {
     return Service<LoginService>().Servers().CurrentServer.Host + "qel-client-api/bind_email/" + step;
 }
 
-// Returns true if the request failed.
+// Shows the error to the player if the request failed. Returns whether it failed.
 bool TellHttpError(const WebApiAnswer& answer) {
     if (answer.HttpStatusCode == 200) return false;
     ServiceManager::Instance().onFailure.Raise({"BindEmail", answer.HttpStatusCode, answer.Message, ""});

@@ -34,7 +34,7 @@ public:
     // Whether the request has timed out, so that the local record is only a placeholder.
     bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
 
-    // The next save sends the record, including later changes to it.
+    // Replaces the record. The next save sends it with all changes made until then.
     template <class Record>
     void Set(const std::string& key, std::shared_ptr<Record> record) {
         mRecords[key] = record;

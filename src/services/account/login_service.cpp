@@ -114,7 +114,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     if (answer.Code == LoginServerCode::USER_NOT_BIND_PF && !localUserId.empty())
         response.platformCode = PlatformCode::ExistLocalUser;
     if (!answer.IsSuccess()) co_return response;
-    if (TextOf(answer.Data, "openid").empty()) {  // accepting an empty id would lose the account on the device
+    if (TextOf(answer.Data, "openid").empty()) {  // an empty id would replace the account id on the device
         response.Code = LoginServerCode::None;
         response.Message = "The checked login has no account.";
         co_return response;

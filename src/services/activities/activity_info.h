@@ -42,9 +42,10 @@ struct ActivityInfo : Tracked {
     // Returns AtNone until the published data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // Whether more than a year passes from its start to its end.
+    // True if its end is more than a year after its start, or if isRechargeShopBundleActive is set.
     bool IsLongTerm() const;
-    bool IsLongTimeActivity() const;  // whether more than a year passes from its start to its close
+    // True if it closes more than a year after its start, or if isRechargeShopBundleActive is set.
+    bool IsLongTimeActivity() const;
 
     // Both parameters may be null: the player never bought the bundle, or it has no configuration.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,

@@ -19,9 +19,9 @@
 
 namespace {
 
-constexpr uint32_t kRookieTournament = 999;                    // value of sub_type
-constexpr uint32_t kOpenedWithKeys = 1;                        // value of position_type
-constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // values of if_specialpack
+constexpr uint32_t kRookieTournament = 999;                    // value of a tournament's sub_type
+constexpr uint32_t kOpenedWithKeys = 1;                        // value of position_type for a reward of the ship road
+constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // values of a bundle's if_specialpack
 constexpr int kSubTypeOnGoldPage = 321;
 
 bool Holds(const google::protobuf::RepeatedField<uint32_t>& numbers, uint32_t number) {

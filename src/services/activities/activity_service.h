@@ -41,7 +41,7 @@ class CommonItemData;
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
     std::string ActivityVer;  // version of the published list that the player's list is based on
-    std::string openedKey;    // storage key of the opened activities
+    std::string openedKey;    // storage key of openedIds on the device
     std::vector<uint32_t> openedIds;
 };
 
@@ -105,7 +105,7 @@ public:
     static Config<List> GetOneActivityConfig(protocol::ActivityType activityType) {
         return Published().GetOneActivityConfig<List>(activityType);
     }
-    // Returns the activity's entry in the published list of this type.
+    // Returns the activity's configuration from the published list of its type, or null if there is none.
     template <class List>
     static auto FindConfig(protocol::ActivityType activityType, uint32_t activityId) {
         using Entry = Config<std::decay_t<decltype(List().list(0))>>;
@@ -141,9 +141,9 @@ public:
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // activity of the best bundle; 0 if no bundle fits
+        int activityId;  // activity of the suitable bundle with the highest discount; 0 if there is none
     };
-    ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: an ITEM_SUB_TYPE, or 0 for any
+    ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: the ITEM_SUB_TYPE to buy; 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
 
     // --- Bonuses
@@ -185,7 +185,7 @@ public:
     bool IsHasLoginRewardReceive();
 
     // --- Pop-ups in the lobby
-    bool CheckPopupGoldCard();                     // whether the card has gold to claim today
+    bool CheckPopupGoldCard();                     // whether a bought gold card has gold to claim today
     Event<> OnPopUpsDue;                           // raised after the login, and when a newer list is published
     Event<const BundleConfig&> OnBundleTriggered;  // an offer was triggered by an event in the game
     Event<const std::shared_ptr<CommonItemData>&> OnShipRoadPointsGained;
@@ -237,5 +237,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // new points, by the id of their item
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // points won since OnShipRoadPointsBegin, by item id
 };

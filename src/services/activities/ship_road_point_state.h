@@ -1,4 +1,4 @@
-// Whether the player can claim a position of the ship road, an event with a map of rewards.
+// Whether the player can unlock a reward on the map of the ship road. In this event, rewards cost points or keys.
 #pragma once
 
 #include "base/names.h"
@@ -12,5 +12,5 @@ class ShipRoadActivityInfoRewardRaw;
 ENUM(EPointState, Locked, NotEnoughTokens, EnoughTokens, Purchased)
 
 EPointState GetPointRewardState(const ActivityInfo& road, const protocol::ShipRoadActivityInfoRewardRaw& position);
-// Whether the position is opened with keys instead of points.
+// Whether this reward costs keys instead of points.
 bool IsOpenedWithKeys(const protocol::ShipRoadActivityInfoRewardRaw& position);

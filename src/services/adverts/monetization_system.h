@@ -22,7 +22,7 @@ public:
     Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
     Event<const std::string&> OnRewardedVideoFailedEvent;  // the loaded advert could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
-    // Passes the revenue of the watched advert, and how precise it is.
+    // Passes the revenue of the watched advert, and the advert's revenuePrecision from the SDK.
     Event<double, const std::string&> OnRewardedVideoSuccessEvent;
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
     Event<> OnRewardedVideoPaidEvent;  // no code raises this event

@@ -15,7 +15,7 @@ struct ABTestPlan {
     bool isPlayerRelative = true;            // false: all players on the device get the same case
     bool useAccountId = true;                // derive the case from the account; false: draw it randomly
 
-    // Maps an account to a number from 0 to 32766, and such a number to a case.
+    // NumberOfAccount returns a number from 0 to 32766. CaseOfNumber returns the test case for such a number.
     int NumberOfAccount(uint32_t accountId) const;
     int CaseOfNumber(int number) const;
 };
@@ -30,7 +30,7 @@ public:
     const ABTestPlan& Plan() const { return mPlan; }
     int CurrentABTestCase() const { return mCurrentCase; }  // -1 without a test
 
-    // The number stored on the device; -1 if there is none.
+    // The random number that decides the player's test case, as stored on the device; -1 if there is none.
     int GetABRandomNumber() const;
     void SetABRandomNumber(int number);
 

@@ -20,7 +20,7 @@ public:
     using Bundle = const protocol::RechargeBundleShopActivityConfig&;
     enum LogType { Error = 0, Log = 3 };
 
-    // Connection that measures the ping and frame rate sent with events.
+    // The session's ServerTime() measures the ping and the frame rate that are sent with events.
     static void SetSocketSession(SocketSession* session);
 
     static void TrackOpenUI(Text url);
@@ -36,7 +36,8 @@ public:
     static void TrackStoryStart(Text cfgName);
     static void TrackStoryEnd(Text cfgName, float duration, bool isSkipped);
 
-    // The functions for the tutorial battle send nothing outside it.
+    // Whether the four functions below send events: only in the tutorial battle, once the analytics backend has
+    // started.
     static bool IsTutorialBattleTracked();
     static void TrackTutorialBattleDamage(const SkillActionResult* result);
     static void TrackTutorialBattleState(Text fromStateToState);

@@ -21,7 +21,7 @@ public:
 
     void RegisterAnalytics(IAnalytics& backend);  // backends are never removed
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
-    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // does not add the common fields
+    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // sends only these parameters
     void UpdateUserProfiles(const IAnalytics::Properties& properties);
     void PlayerLogin(Text userId);
     void PlayerLogout();
@@ -111,7 +111,7 @@ public:
 private:
     static std::string Or(Text text, const char* ifEmpty) { return text.empty() ? ifEmpty : text; }
 
-    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // also adds the common fields
+    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // also adds the client's versions and the A/B test
     void TrackPayment(EEvent eventKey, IAnalytics::Fields fields);
     void RefreshCommonDict();
     void OnBindingListUpdated();

@@ -99,6 +99,6 @@ private:
     bool mHasClaimedReward = false;
     std::optional<Task<>> mBackground, mOnDemand;
     std::optional<Task<bool>> mStep;
-    // Assets needed by each body model.
+    // Paths of the assets that each ship model needs, by the model's prefab_name.
     std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;
 };

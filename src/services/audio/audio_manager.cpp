@@ -133,7 +133,7 @@ void AudioManager::PlayLooping(Place& place, const char* folder, const char* son
             }));
 }
 
-// Stops the place's music, and cancels songs that are still loading.
+// Stops the music of a place, such as the port, and cancels songs that are still loading.
 void AudioManager::Leave(Place& place) {
     place.loader.Dispose();
     EmptyPlaylist(place.playlist);
@@ -161,7 +161,7 @@ void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
-                // Keep the current song, because the port is shown twice when the player returns.
+                // Keep the current song, because OnShowLobby is called twice when the player returns to the port.
                 if (music.IsPlaying(playlist)) return;
                 music.ChangePlaylist(playlist);
                 music.isShuffle = music.isAutoAdvance = true;
@@ -194,7 +194,7 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
     music.Stop();
     music.isShuffle = false;
     LoadBGM(loader, kBattlePlaylist, BattleSongPath(BattleSongOf(mode)), true, Guard(this, [this] {
-                // Load these short songs last, because the battle starts with the first song that is loaded.
+                // Load these short songs last, because the battle's music starts with the first song that is loaded.
                 for (const char* song : {kVictorySong, kDefeatSong})
                     if (mBattleLoader) LoadBGM(*mBattleLoader, kBattlePlaylist, BattleSongPath(song), false);
             }));

@@ -1,5 +1,5 @@
-// Fights the same level repeatedly without the player. Replaces ships of the maximum level from a queue, refills the
-// energy for battles, sells unwanted crews, and sums up the results.
+// Fights the same level repeatedly without the player. Replaces ships that have reached the maximum level by ships from
+// a queue, refills the energy for battles, sells unwanted crews, and sums up the results.
 #pragma once
 
 #include <map>
@@ -34,7 +34,7 @@ struct MultiBattleResult {
         int Xp = 0;
     };
 
-    int MultiBattleCompleteNumber = 0;  // number of battles that have begun
+    int MultiBattleCompleteNumber = 0;  // despite the name, includes the battle that is running
     int TotalEnergyCost = 0, TotalSilver = 0;
     std::vector<ShipExperience> AllShipList;  // ships of the formation, then those of the queue
     CommonItemList RewardList, FirstWinRewardList;

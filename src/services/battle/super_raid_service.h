@@ -47,5 +47,5 @@ private:
 
     uint64_t mPlayerId = 0;
     SuperRaidModel* mCurrentSuperRaidModel = nullptr;
-    std::map<std::pair<uint32_t, uint32_t>, SuperRaidModel> mSuperRaidModels;  // by sub-type and group of levels
+    std::map<std::pair<uint32_t, uint32_t>, SuperRaidModel> mSuperRaidModels;  // by type and level_info_id
 };

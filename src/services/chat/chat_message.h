@@ -26,7 +26,7 @@ struct ChatMessage {
         int CrewOrShipNameStrStarIndex = -1, CrewOrShipNameStrEndIndex = -1;
     };
 
-    // Returns false if there is nothing to show.
+    // Both return false if the message cannot be read, or is about an unknown crew or ship.
     bool InitFrom(const protocol::SpeakNtfMsg& speech);
     bool InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast);
 

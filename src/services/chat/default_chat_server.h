@@ -50,7 +50,7 @@ private:
     void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
     void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
     void OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer);
-    // Returns null if the line is dropped.
+    // Returns null if the sender is blocked, or the line cannot be read.
     std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;
     ChatMessages* JoinedElseWarn(int64_t channelId);
     void OnLinesCame(int64_t channelId);

@@ -30,12 +30,12 @@ struct CrewBagSetItemModel {
 };
 
 struct AccessoryBagNationItemModel {
-    std::string NationName() const;  // empty for the placeholder of the other nations
+    std::string NationName() const;  // empty if Nation is 0
 
     int Nation = 0;
     bool IsFold = false;
     bool IsCurrent = false;     // whether Nation is that of the ship whose crews are shown
-    bool IsOtherFirst = false;  // whether this is the first group of another nation
+    bool IsOtherFirst = false;  // whether this is the first group after that of the ship's nation
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
 };
@@ -79,20 +79,20 @@ struct CrewBagWindowModel {
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // never marks crews that are on a ship
+    void SetSellSelection(bool isAccessory, bool isMarked);  // for all entries; never marks crews on ships
     void UpdateSale(bool isAccessory);  // updates SellSelected and SellPrice from the marked entries
     bool IsAllSellSelected(bool isAccessory);
 
     std::shared_ptr<ShipItemData> Ship;
     CrewBagPart Crews, Accessories;
     std::vector<CrewBagSetItemModel> CrewBagSetItemModelList;
-    // At least two groups, that of the ship's nation first.
+    // Accessories by nation, those for the nation of `Ship` first. Contains at least two groups, which may be empty.
     std::vector<AccessoryBagNationItemModel> AccessoryBagNationItemModelList;
     // Accessories for all nations, grouped by set.
     std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;
     std::vector<CrewEnchantSetItemModel> CrewEnchantSetItemModelList;
     bool IsCrewEnchantFold = false;
-    std::map<int, bool> CrewEnchantSetItemModelFoldTemp;  // whether each group is folded, by type
+    std::map<int, bool> CrewEnchantSetItemModelFoldTemp;  // whether a group of books is folded, by its Type
 
 private:
     std::vector<CrewItemModel> ListAnew(bool isAccessory, const CrewService& service);

@@ -21,7 +21,7 @@ std::vector<std::shared_ptr<CrewEnchantItemData>> ExpertiseInBag() {
     return books;
 }
 
-// Compares values, because the row ids are not in order.
+// Compares the values of the attributes, because a higher row id does not mean a higher value.
 bool CanImprove(const CrewEnchantItemData& book, const CrewAttribute& learnt) {
     const auto* best = change_attributes_raw::GetData(
         crew_enchant_info_raw::GetMaxAttrValue(book.Star(), book.CrewEnchantInfoRaw->attr_type));

@@ -1,4 +1,4 @@
-// The player's progress in the doom tower of this period, with the teams and the loaded ranking lists.
+// The player's progress in the current period of the doom tower, with the teams and the loaded ranking lists.
 #pragma once
 
 #include <map>
@@ -40,7 +40,7 @@ public:
     float GetBestTimeSecWithLevelId(int levelId) const;
     bool CheckIsLevelDone(int levelId) const { return GetBestTimeSecWithLevelId(levelId) > 0; }
     bool IsDoomTowerLevelUnlock(const doomtower_level_raw& level) const;
-    uint32_t GetBestTurnCount() const;  // best number of turns in the current level
+    uint32_t GetBestTurnCount() const;  // fewest turns of a victory in the current level
     void UpdateMaxClearedIdByDifficulty(int levelId, int difficulty);
     int GetMaxClearIdByDifficulty(int difficulty) const;
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Returns whether the answer contains a new ranking list to store.
+// Notes that a request for a ranking list was answered. Returns false if the server has refused it.
 template <class Asked, class Answer>
 bool TakeRanks(Asked& asked, const Answer& answer) {
     asked.isInRequest = false;

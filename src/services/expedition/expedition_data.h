@@ -25,7 +25,7 @@ public:
     void ExpeditionFinish(const protocol::ChallengeRookieCampaignFinishAckMsg& answer);
 
     const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if it was never played
-    int GetBestTurnCount() const;                                  // best number of turns in the current level
+    int GetBestTurnCount() const;                                  // fewest turns of a victory in the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
     bool IsWon(const novice_expedition_raw& level) const;  // a won level gives no rewards again
 

@@ -15,9 +15,9 @@ struct FleetFilterInfo {
     void Init();        // selects the device's language; keeps the other fields
     bool IsOn() const;  // whether anything but the order was changed
 
-    int LanguageIndex = 0;  // index of a language_raw
+    int LanguageIndex = 0;  // Index() of a language_raw; -1 for all languages
     protocol::FleetJoinType JoinType = protocol::FleetJoinType_Free;
-    int MemberCount = 0;  // a minimum, like the numbers below
+    int MemberCount = 0;  // minimum number of members; the numbers below are minimums too
     bool IsNotShowFullMembers = false;
     int Level = 1;  // neither shown nor used
     int ActivityStars = 0;
@@ -26,5 +26,5 @@ struct FleetFilterInfo {
     FleetSortType SortType = FleetSortType::Power;
 };
 
-// The best fleets come first.
+// Puts the fleets with the highest value of the property sortType first.
 void SortFleetList(FleetSortType sortType, std::vector<protocol::FleetInfo>& fleets);

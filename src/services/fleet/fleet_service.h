@@ -88,7 +88,7 @@ struct FleetServiceData {
     std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
     int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
     bool IsCanCheckIn = false;
-    int CheckInDay = 0;  // number of the day for which the server has sent IsCanCheckIn
+    int CheckInDay = 0;  // the day for which IsCanCheckIn is valid, as numbered by Today()
 };
 
 class FleetService : public LobbySessionService {
@@ -214,8 +214,8 @@ public:
     ::FleetBossDataManager& FleetBossDataManager() { return mFleetBoss; }
     bool IsBossAvailable() const { return IsPlayerJoinFleet(); }
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
-    // Both queries finish at once if the cached data is recent, and keep it after a refusal. Simultaneous queries share
-    // one answer, even those for ranks of different difficulties.
+    // Both functions return at once if the cached data is recent. A refusal does not change this data. While a request
+    // is open, further calls wait for its answer, even if they ask for the ranks of another difficulty.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;
@@ -291,7 +291,7 @@ private:
     void OnQueryFleetBossRankInfoAckMsg(const protocol::QueryFleetBossDmgRankAckMsg& answer);
     void OnFleetBossBattleStartAckMsg(const protocol::ChallengeFleetBossStartAckMsg& answer);
     void OnFleetBossRewardAckMsg(const protocol::FleetBossRewardAckMsg& answer);
-    // Ignored: the boss's state lists the awards.
+    // Does nothing, because QueryFleetBossInfoAckMsg contains the awards.
     void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}
     void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
         ++mData.ApplyNum;

@@ -12,7 +12,8 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// The level that the player has reached in one line of upgrades. If the table has no row for it, all values are 0.
+// The level that a player has reached in one line of upgrades of the Great Hall. If the table has no row for this
+// level, all values are 0.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }

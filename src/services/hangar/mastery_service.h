@@ -21,7 +21,7 @@ public:
     Event<const protocol::BuyAllShipNatureScrollAckMsg&> OnBuyAllShipNatureScrollAckMsg;
     Event<const Ship&> OnShipUnlockMasteryListener;
 
-    bool IsShowShipMasteryPanel = false;  // the next time, the hangar opens its mastery tab
+    bool IsShowShipMasteryPanel = false;  // whether the hangar shows its mastery tab when it is opened next
 
 protected:
     void RegisterResponseMessages() override;
@@ -32,5 +32,5 @@ private:
     void OnGetBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer);
 };
 
-// Whether the ship needs a red dot because it has unused scrolls.
+// Whether to show a red dot, because the ship has unused scrolls and can unlock a mastery.
 bool IsShowShipMasteryHint(const std::shared_ptr<ShipItemData>& ship);

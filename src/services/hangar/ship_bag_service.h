@@ -88,7 +88,7 @@ public:
     Reply<protocol::ShipFragmentAckMsg> SendShipFragmentReqMsg(int fragmentId);
     Event<const protocol::ShipFragmentAckMsg&> OnShipFragmentAckMsgRsp;
     bool IsFragmentShipBuilt(int shipCfgId) const;
-    bool IsAllFragmentShipBuilt() const;  // always false if a ship can be built repeatedly
+    bool IsAllFragmentShipBuilt() const;  // whether no more ships can be built from fragments
     bool IsFragmentRedDotShow() const;
 
     // --- Development. The answers only report success; notifications update the ships.
@@ -163,7 +163,7 @@ public:
     protocol::PlayerPowerSerialization& PlayerPowerLocalCache() { return mPowerCache.playerPower; }
     static uint32_t GetTeamPowerInt(int battleModeType, std::span<const Ship> teamData, const ShipItemData* flag);
 
-    void UpdateAllShipPower(int colorType);  // spread over the next frames; 0 for all colours
+    void UpdateAllShipPower(int colorType);  // updates a few ships per frame; colorType 0: all colours
     void TryUpdateAllPendingShipsPower();
     void UpdatePlayerTotalPowers();
 

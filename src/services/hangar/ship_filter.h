@@ -6,7 +6,7 @@
 
 struct buff_info_raw;
 
-// Buffs whose row has no overlap_type. They are identified by the name of their icon.
+// Buffs whose row has no overlap_type. The row's icon has the name of the enumerator.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
 // The values to filter by are indices of the filter window's entries. For Buff, they are an overlap_type or a

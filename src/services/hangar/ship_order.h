@@ -10,7 +10,8 @@ ENUM(ShipsOrderType, RANK, LEVEL, RARITY, COLOR, LAST_BATTLE_TIME, NATION, FAVOR
 void SortShipItem(ShipItemList& shipList, ShipsOrderType sortType);  // does nothing for an unknown order
 int SortShipsOrder(const ShipItemData& s1, const ShipItemData& s2, ShipsOrderType orderType);
 
-// The most developed ships first, then by type. Of the same type, favourites and locked ones first, then older ones.
+// Compares rank, level, ascension, blessing, rarity, nation, colour and type. If all are equal, favourites come first,
+// then locked ships, then older ones.
 int DefaultSort(const ShipItemData& s1, const ShipItemData& s2);
 
 // Sort the highest or latest first, except for nations and ids, which are ascending.

@@ -22,7 +22,7 @@ public:
 
     // Both functions calculate the power and its parts, and store them in the ship.
     void CalcShipAttrPower(ShipItemData& ship);
-    void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for a ship that defends a robot player
+    void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for computer players; cupNum determines the raid rank
 
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
     void InitShipCrewAttr(const ShipItemData& ship);  // uses the ship's own list of crews, or else CrewService

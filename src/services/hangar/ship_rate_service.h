@@ -24,7 +24,7 @@ struct RateInfo {  // ratings for one mode, which is a row of review_stagelist
 struct ShipRateInfo {
     int ShipCfgId = 0;
     int LastRateTime = 0;  // seconds of the server's UTC clock; 0: never
-    int TotalRateNum = 0;  // number of ratings for the most rated mode
+    int TotalRateNum = 0;  // despite the name, only counts the ratings for the most rated mode
     int64_t LastRefreshTime = 0;
     std::vector<RateInfo> RateInfos;  // sorted by number of ratings, descending
 

@@ -147,7 +147,7 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    // Keeps the blessing's level, and changes its type.
+    // Keeps the blessing's level, which is the last digit of the id. The other digits are the new type.
     request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }

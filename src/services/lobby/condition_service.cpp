@@ -52,7 +52,8 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// Each type of ticket has its own counter. Those of the tickets 20 to 23 follow each other, starting with firstRecord.
+// Each type of ticket has its own counter. The counters of the tickets 20 to 23 are consecutive values of
+// ConditionRecord, starting with firstRecord.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
     if (data.ItemCfgId != condition.p1) return false;

@@ -41,7 +41,7 @@ class ConditionService : public ServiceBase {
 public:
     void ClearOnLogout() override;
 
-    // Unknown conditions are met. Conditions with a counter count each call, so call it only once per event.
+    // Returns true if there is no such condition. Some conditions count the calls, so call it only once per event.
     bool CheckCondition(int id, const ConditionData& data = {});
     bool CheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data = {});
     // failed: receives the conditions that are not met.

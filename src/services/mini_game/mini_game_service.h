@@ -20,7 +20,8 @@ public:
     Reply<protocol::FinishMiniGameCampaignAckMsg> SendFinishCurrentLevelReq();
     Event<> OnUpdateCurrentLevelInfoListener;
     Reply<protocol::TakeMiniGameCampaignAwardAckMsg> SendTakeCurrentLevelRewardReq();
-    // Raised before and after the next level was received.
+    // Both are raised after the player has claimed a level's reward: the first before MiniGameInfo changes to the next
+    // level, the second after that.
     Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;
     Reply<protocol::TakeMiniGameChapterAwardAckMsg> SendTakeChapterRewardReq(int chapterId, int levelCount);
     Event<const protocol::TakeMiniGameChapterAwardAckMsg&> OnTakenChapterRewardListener;

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kMemoryTolerance = 499;  // megabytes reserved by the system
+constexpr int kMemoryTolerance = 499;  // megabytes by which the reported memory may differ from the listed one
 
 }  // namespace
 

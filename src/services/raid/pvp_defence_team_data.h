@@ -10,16 +10,16 @@ class PvpDefenceTeam;
 }
 
 struct PvpDefenceTeamData {
-    // The power of a robot's ships depends on its cups.
+    // cupNum: the defender's cups, which affect the power of a robot's ships.
     void Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bool isRobot, int cupNum);
     const FormationSlotModel* GetDefenceMemberByIndex(int index) const;  // null if there is none
     bool IsFormationFull() const;
     bool IsFormationNull() const;
     // Whether one of these slots has a different ship than in the defence team.
     bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;
-    bool IsInFormation(uint64_t shipId) const;  // for 0, whether a slot is empty
+    bool IsInFormation(uint64_t shipId) const;  // shipId 0: whether a slot is empty
 
-    // The defender in the slot of teamInfo.
+    // Returns the defending ship in the same slot as teamInfo.
     std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;
     std::optional<protocol::BattleTeamInfo> GetFormationMember(uint64_t shipId) const;
     std::optional<protocol::BattleTeamInfo> GetFormationMemberByIndex(int index) const;
@@ -27,5 +27,5 @@ struct PvpDefenceTeamData {
 
     uint32_t TeamPower = 0;
     std::vector<FormationSlotModel> Formation;        // slots as listed by the server
-    std::vector<FormationSlotModel> BattleFormation;  // all slots, in order
+    std::vector<FormationSlotModel> BattleFormation;  // all slots in order, including empty ones
 };

@@ -23,7 +23,7 @@ struct OpponentPlayerInfo {
     const protocol::PvpDefenceTeam& PvpDefenceTeamInfo() const { return Record.team(); }
 
     const protocol::OpponentData::Info Record;
-    int64_t BeatedTime;  // 0 if the player has not beaten this opponent
+    int64_t BeatedTime;  // UTC seconds of the victory over this opponent; 0 if there was none
     PvpDefenceTeamData DefenceTeamData;
 };
 

@@ -126,7 +126,7 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        // The card still has the expected cups of a raid whose report got no answer.
+        // The card still contains the expected result of a raid, because the report of this raid was not answered.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     }
 }

@@ -72,7 +72,7 @@ public:
     protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
     BattleTeam SelfPvpBattleFormation;
 
-    int LoseContinueBattleNum = 0;  // remaining attempts against the same opponent
+    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; counted, but not used
     void UpdateLoseContinueBattleNum();
 
     std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first
@@ -119,7 +119,7 @@ private:
     bool mIsWaitingPvpInfo = false;
     int mSeason = 0;
     RaidSeasons mSeasons;
-    int mSeasonOfStanding = 0;  // season in which PlayerSaveDataInfo was loaded, by the client's table
+    int mSeasonOfStanding = 0;  // number of the season in which PlayerSaveDataInfo was loaded
     std::vector<int> mAwardedTopCups;
     std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
     std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // PvpAttackRecordList, as stored on the device

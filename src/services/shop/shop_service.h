@@ -1,4 +1,4 @@
-// Sells refills for other items, according to the table shop.
+// Sells items that refill others, such as the energy for battles, according to the table shop.
 #pragma once
 
 #include "services/lobby_session_service.h"

@@ -90,7 +90,7 @@ struct FleetSiegeData {
         protocol::FleetBattleBattleStageFleetInfo proto;
     };
 
-    // Actions of the members of the player's fleet. Members without actions have no entry.
+    // Battles of the members of the player's fleet, and their tasks. Members who have done nothing have no entry.
     struct FleetMemberPointData {
         using Member = protocol::FleetBattleBattleStageFleetMemberInfo;
         void Update(const Member& member);
@@ -118,7 +118,7 @@ struct FleetSiegeData {
 
     static constexpr int64_t TowerLockTimeSeconds = kSecondsOfSiegeLock;
 
-    // Replaced for each stage, so keep this pointer to preserve an old state.
+    // Each stage gets a new object. Copy this pointer to keep the data of the current stage.
     std::shared_ptr<BattleData> Battle;
 
     // --- From the stage of preparation on

@@ -11,7 +11,7 @@ struct special_action_level_raw;
 struct SpecialActionServiceData {
     // Progress by action_cfg_id, in both maps.
     std::unordered_map<int, protocol::SpecialActionInfo> ActionInfos;
-    std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // actions opened by the player
+    std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // unlocked for a limited time
 
     const special_action_level_raw* CurrentBattleLevel = nullptr;
     BattleTeam CurrentTeam;

@@ -26,7 +26,7 @@ void CallAll(std::vector<Callback<void(Args...)>> waiting, std::type_identity_t<
     for (const auto& callback : waiting) callback(args...);
 }
 
-// Returns whether other callbacks are already waiting, so that no new request is needed.
+// Adds the callback. Returns whether others were already waiting, so that no new request is needed.
 template <class Function>
 bool JoinWaiting(std::map<int, std::vector<Function>>& waiting, int tourId, Function callback) {
     const bool isUnderWay = waiting.contains(tourId);

@@ -34,7 +34,7 @@ public:
     const std::vector<int>& OpenTutorialIds() const { return mData.OpenTutorials; }
     bool IsTutorialCompleted(protocol::TutorialType type) const;  // also true if the type has no tutorial
     bool IsTutorialCompleted(int tutorialId) const;
-    bool IsAvaTriggerTutorial() const;  // whether a tutorial is current or open
+    bool IsAvaTriggerTutorial() const;  // whether a tutorial is running or can be started
     bool IsAvaTriggerTutorial(const std::string& url) const;
     bool IsCanTriggerTutorial(protocol::TutorialType type) const;
     bool IsCanTriggerTutorial(int tutorialId) const;
