@@ -180,7 +180,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = Loc("LOC_USER_NAME_PREFIX");
         SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
-        mModel.ControllerSelectedIndex = 2;  // makes OnLoginClick create a role; the window does not show this page
+        mModel.ControllerSelectedIndex = 2;  // makes OnLoginClick create a role; the visible page stays the same
         return OnLoginClick();
     }
     UILoading::Hide();

@@ -1,5 +1,6 @@
-// Runs the stages of a login: the server list, the sign-in, the data published for the server, the login server, a new
-// role if there is none, the lobby. After an error, the player sees a message with a way to continue.
+// Runs the stages of a login: the server list, the sign-in, the data that the operators publish for the server, the
+// login server, a new role if there is none, the lobby. After an error, the player sees a message with a way to
+// continue.
 #pragma once
 
 #include "services/account/lobby_login_service.h"

@@ -13,7 +13,7 @@ public:
     void OnRemove() override;
 };
 
-// Visible if the player has enough points for an unclaimed reward of the nation month.
+// Visible if the player has enough points for an unclaimed reward of the event "nation month".
 class NationMonthRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

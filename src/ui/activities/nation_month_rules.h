@@ -1,4 +1,4 @@
-// Fills the two tables that explain how to earn points in a nation month.
+// Fills the two tables that explain how to earn points in a nation month, an event with a bonus for one nation's ships.
 #pragma once
 
 namespace lobby {

@@ -1,4 +1,4 @@
-// Explains how to earn points on the ship road.
+// Explains how to earn points in the event "ship road".
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -39,7 +39,7 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null if the ship has no full bar
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null without a bar, or for a short one
     const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // null if the ship has no UI
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}

@@ -38,9 +38,9 @@ public:
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
     void FollowHull();           // moves the hull's touch area to the hull
-    Rect BarPlace() const;       // in the parent; includes the target marker, for a boss even if hidden
+    Rect BarPlace() const;       // in the parent's units; includes the target marker, for a boss even a hidden one
     Rect WholeBarPlace() const;  // with room for a long name and buffs, even if there are none
-    Rect ShipPlace() const;      // in the parent, the area of hull and bar that reacts to taps
+    Rect ShipPlace() const;      // in the parent's units; the area of hull and bar, which reacts to taps
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 

@@ -32,7 +32,7 @@ public:
     void ShowBattleInfoHint(const ShipObject* targetShip, const std::string& hintText,
                             BattleInfoTextColorType hintType);
 
-    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // the ship's full bar, or null
+    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // the ship's bar; null for a short one
     Collector* Find(const ShipObject* ship) const;                      // null if the ship has no UI
 
 private:

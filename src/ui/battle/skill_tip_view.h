@@ -19,7 +19,7 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    // Sets the tooltips' position if the view was created without components for it.
+    // Sets the position of all tooltips. Needed if the view was created without the components that define it.
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }
     // Does nothing while a tooltip for the same side's skills is open.
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);

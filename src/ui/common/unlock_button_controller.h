@@ -23,7 +23,7 @@ struct IUnlockButtonExtraCheckInfo {
 struct UnlockButtonOptions {
     bool useRectCheckClick = false;             // the parent handles taps on the locked button
     bool isMarkedAsComingSoon = false;          // always locked
-    Callback<void()> customRefreshButtonState;  // called to show a hidden button after unlocking
+    Callback<void()> customRefreshButtonState;  // if set, must show the hidden button after unlocking
 };
 
 class UnlockButtonController : public Tracked {

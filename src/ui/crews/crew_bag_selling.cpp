@@ -71,7 +71,7 @@ void UICrewBagWindow::OnCancelSellButtonClick() {
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
     if (!wasSelling) return;
-    mProxy->SetCrewList();  // removes crews that serve on ships: they were listed only while marked
+    mProxy->SetCrewList();  // no longer lists crews on ships, which were marked for sale
     mProxy->SetAccessoryList();
 }
 

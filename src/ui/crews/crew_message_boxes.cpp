@@ -25,7 +25,8 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
-// If a free period ends while the box is open, the next tap only shows the new price.
+// Shows the price for removing crews. If an event with free removals ends while the box is open, the next tap only
+// updates the price.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     const auto show = Unguarded([&button, leaving] {
         button.SetUniversalItem(PriceOfComingAshore(leaving), true);

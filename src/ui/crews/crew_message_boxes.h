@@ -19,8 +19,8 @@ class UI_ReplaceItem;
 
 // Returns the price for removing these crews from their ships, in the currency of the first one.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// Returns whether the player accepts the price. Asks only if it is no longer the displayed one (`agreed`), because a
-// free period has ended. The question includes other costs of the same action (`besides`).
+// Returns whether the player accepts the price. Asks only if it is no longer the displayed one (`agreed`), because an
+// event with free removals has ended. The question includes other costs of the same action (`besides`).
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 
@@ -53,8 +53,8 @@ private:
     std::shared_ptr<CrewItemData> mOldCrew, mNewCrew;
 };
 
-// Asks what happens to the crews on ships that are about to be consumed. Sends no request: the crews leave together
-// with the ships.
+// Asks what happens to the crews on ships that an upgrade or a fusion is about to consume. Sends no request: the crews
+// leave together with the ships.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
     Callback<void(bool)> OnConfirm;  // true: first return the crews to the bag; false: lose them

@@ -13,4 +13,4 @@ std::string CrewSetIconUrl(int setType);
 std::string LargeCrewSetIconUrl(int setType);
 std::string CrewSlotIconUrl(int slot);
 std::string CrewSetBonusText(const crews_set_info_raw& tier);
-int CrewSetTierCount(int setType);  // the number of different member counts that give a bonus
+int CrewSetTierCount(int setType);  // the number of bonus tiers; each requires a different number of crews

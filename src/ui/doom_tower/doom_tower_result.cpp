@@ -24,14 +24,15 @@ class DoomTowerResultView : public PveResultView {
     void SetModeController() override {
         mMain->m_c2->SetSelectedPage(Layout::Page_c2::doom_tower);
         mMain->m_BtnNextLevel->m_Caption->SetText(Loc("LOC_DOOMTOWER_NEXT_FLOOR"));
-        mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // keys are refilled daily
+        // Hide the button to buy keys, because they are refilled daily.
+        mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);
     }
 
     void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) override {
         PveResultView::ShowPvePassTime(isWin, info);
         const int turns = info.BattleResult->BattleTurnCount, best = info.GetBestTurnCount();
         mMain->m_RoundNum->SetText(Loc("LOC_BATTLE_ROUND_NUM", turns));
-        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // a defeat is no record
+        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // a defeat sets no best result
         mMain->m_BestRoundNum->SetText(shown < 1 ? "" : Loc("LOC_BATTLE_BEST_ROUND_NUM", shown));
     }
 

@@ -110,7 +110,7 @@ void UIDoomTowerRanksWindow<Layout>::OnShow() {
     AskForRanks();
 }
 
-// Clears the ranks when the fleet changes.
+// Sets the player's fleet, or 0 for none. Clears the ranks of the previous fleet.
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::SetFleet(int fleetId) {
     if (fleetId != std::exchange(mFleetId, fleetId)) ClearFleetRanks();

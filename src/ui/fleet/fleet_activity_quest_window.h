@@ -1,4 +1,4 @@
-// Today's tasks for the fleet, with their stars and the player's progress.
+// A fleet member's tasks for today, in three groups. Finishing all tasks of a group earns a star for the fleet.
 #pragma once
 
 #include "protocol/fleet/fleet_activity_data.pb.h"

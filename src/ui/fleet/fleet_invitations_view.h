@@ -14,7 +14,7 @@ class UI_InviteMe_Page;
 
 // Shows the invitation and its buttons in a row. Call it again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
-Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns false if the player can still answer
+Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns whether it is now answered or expired
 
 class UIFleetInvitationsView : public ViewOf<lobby::UI_InviteMe_Page> {
 private:

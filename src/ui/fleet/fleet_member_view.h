@@ -1,5 +1,5 @@
-// The members' tab of the fleet's window: today's stars with their reward, the members, and for leaders also
-// applications and invitations.
+// The members' tab of the fleet's window: the stars that members earned with today's tasks, the reward for these stars,
+// the members, and for leaders also applications and invitations.
 #pragma once
 
 #include <optional>

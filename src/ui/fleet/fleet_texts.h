@@ -11,7 +11,7 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // a number; from 1000 on, a text
+std::string Rank(const protocol::FleetInfo& fleet);  // the number, or a text if the fleet is not among the first 999
 std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);

@@ -59,7 +59,7 @@ void UIFleetWindow::OnShow() {
         if (fleet && (!mFleetInfo || !FleetService::IsFleetEqual(*fleet, *mFleetInfo))) SetData(*fleet);
     });
     auto& fleets = Service<FleetService>();
-    // Wait a frame, because the player's position is updated after this event.
+    // Wait a frame, because the player's position in the fleet is updated after this event.
     Listen(fleets.OnPlayerFleetPosChgNtfMsgRsp, [this] { After(0, [this] { FillPage(false); }); });
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();

@@ -3,6 +3,6 @@
 
 #include "base/task.h"
 
-bool TryShowDismissMessageBox();  // returns false if the fleet is not being dismissed
+bool TryShowDismissMessageBox();  // if the fleet is being dismissed, tells the player and returns true
 
 Task<> LeaveFleet();

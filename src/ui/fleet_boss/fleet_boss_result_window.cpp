@@ -76,7 +76,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
         button->SetUniversalItem(price);
         button->CheckUniversalItemEnough();
     }
-    mCostRes = AttackPriceData(boss);  // the counter shows the amount in the bag
+    mCostRes = AttackPriceData(boss);  // the counter shows how many of this item the player has
     UpdateCostRes();
 }
 

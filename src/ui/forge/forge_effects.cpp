@@ -126,7 +126,7 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    if (std::ranges::any_of(answer.crews(), isDelivery))  // show the toast now: it disappears before the result appears
+    if (std::ranges::any_of(answer.crews(), isDelivery))  // show this now: it disappears before the result appears
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }
 

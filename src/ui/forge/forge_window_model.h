@@ -9,7 +9,7 @@ struct forge_charm_info_raw;
 struct forge_info_raw;
 struct item_raw;
 
-// A material of a recipe; without itemInfoRaw, the recipe itself.
+// A material of a recipe, or the recipe itself if itemInfoRaw is null.
 struct ForgeMaterialModel {
     const forge_info_raw* forgeInfoRaw = nullptr;
     const item_raw* itemInfoRaw = nullptr;

@@ -127,7 +127,7 @@ void BattleFormationViewProxy::BuildShipLists() {
 
 // --- Saving
 
-// Whether the team differs from the saved one. Always true with an empty slot.
+// Returns whether the team differs from the saved one. Always returns true if a slot is empty.
 bool BattleFormationViewProxy::HasFormationChanged() const {
     return !std::ranges::equal(Model.PlayerFormationSlotModels, Model.Formation->ships(),
                                [](const FormationSlotModel& slot, const protocol::BattleTeamInfo& saved) {

@@ -1,4 +1,4 @@
-// A ship's card in a slot or under the finger.
+// The card of a ship that is in a slot or being dragged.
 #pragma once
 
 #include <memory>

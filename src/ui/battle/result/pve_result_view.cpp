@@ -184,7 +184,7 @@ void PveResultView::InitializeBattleResult() {
 
 void PveResultView::ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) {
     const float time = info.BattleResult->BattleTime, best = info.GetBestTimeSec();
-    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // a defeat is no record
+    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // a defeat sets no best time
     mMain->m_LevelTimeIcon->SetVisible(true);
     mMain->m_LevelTimeText->SetVisible(true);
     mMain->m_LevelTimeText->SetText(TimeLine("LOC_PASS_TIME", time));

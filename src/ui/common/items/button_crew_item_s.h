@@ -1,4 +1,4 @@
-// The button of a crew or accessory, whose properties may still be random.
+// The button of a crew or accessory. Some of its properties may be unknown until the player receives it.
 #pragma once
 
 #include "engine/ui/controller.h"

@@ -171,7 +171,7 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     mPanel->m_CrewItemList->ResizeToFit();
 }
 
-// Shows only the known properties of a crew that is still random.
+// Shows the known properties of a crew. The others are chosen at random when the player receives it.
 void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw* row = crew.CrewGenerationRaw();
     if (!row) return;

@@ -22,7 +22,7 @@ void UILoadingTipsComponent::ShowInAnchor() {
 
 void UILoadingTipsComponent::OnLoaded(ui::Component* loadingTips) {
     if (!loadingTips) return;
-    if (mLoadingTips) loadingTips->Dispose();  // two requests were running
+    if (mLoadingTips) loadingTips->Dispose();  // two calls have each loaded a spinner
     else mLoadingTips = loadingTips;
     ShowInAnchor();
 }

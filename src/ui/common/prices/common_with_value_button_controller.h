@@ -43,7 +43,7 @@ public:
     bool CheckUniversalItemEnough();
     bool CheckMultiUniversalItemEnough();
     void SetItemEnough(bool enough);
-    void SetExtraEnough(bool enough);  // sets another condition, such as a daily limit
+    void SetExtraEnough(bool enough);  // whether conditions besides the price are met, such as enough materials
     bool ItemEnough() const { return mItemEnough; }
     bool ExtraEnough() const { return mExtraEnough; }
     const Cost& CostItem() const { return mUniversalItemData; }
