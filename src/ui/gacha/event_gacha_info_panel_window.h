@@ -1,4 +1,5 @@
-// The rules and featured ships of a gold pool, an event pool with an exchange. SetData takes a protocol::GachaInfoRaw.
+// The rules and featured ships of a gold pool, which is an event pool whose points buy ships and items. SetData takes a
+// protocol::GachaInfoRaw.
 #pragma once
 
 #include "ui/framework/ui_window.h"

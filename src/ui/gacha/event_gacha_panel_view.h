@@ -1,4 +1,5 @@
-// The portal's panel for event pools: welfare pools, colourful pools with a guarantee, gold pools with an exchange.
+// The portal's panel for event pools: pools for new players (welfare pools), pools that guarantee a ship (colourful
+// pools), and pools whose points buy ships and items (gold pools).
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"

@@ -58,6 +58,7 @@ struct GachaPanelViewModel {
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // Offers for new players. While the player has one, the general offers do not apply.
+    // Ids of activities that improve summons for new players. While the player has one, the activities for all players
+    // do not apply.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

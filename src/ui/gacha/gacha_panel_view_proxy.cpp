@@ -26,7 +26,8 @@
 
 namespace {
 
-constexpr int kPlainestGacha = 331001;  // ten summons from this pool don't count towards the request for a rating
+// Id of a pool whose summons of ten do not count towards asking the player to rate the game.
+constexpr int kPlainestGacha = 331001;
 
 protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
     const item_raw* item = item_raw::GetData(static_cast<int>(gacha.consume_item_id()));
@@ -65,7 +66,8 @@ void ResumeTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
-// Counts consecutive summons of ten, after which the game asks for a rating. Any other summon resets the count.
+// Counts consecutive summons of ten, because the game asks the player to rate it after three. Any other summon resets
+// the count.
 void CountForAppRate(bool counts) {
     SystemConfigManager& settings = SystemConfigManager::Instance();
     int& times = settings.AppRateSetting().TenDrawsTime;
@@ -299,7 +301,8 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Handles a failed summon. Allows the pop-up with tournament points again, because no result will be closed to do so.
+// Handles a failed summon. Allows the pop-up with tournament points again, which otherwise happens when the player
+// closes the result.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -350,12 +353,12 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// Returns a callback for another summon from this pool, whichever is selected by then.
+// Returns a callback for another summon from this pool, even if another pool is selected by then.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// Returns a callback that selects another pool if the welfare pool has disappeared with its last ticket.
+// Returns a callback that selects another pool if the welfare pool has disappeared because the last ticket was used.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

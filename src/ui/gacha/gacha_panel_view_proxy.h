@@ -36,7 +36,7 @@ public:
     bool IsOnOffer(const GachaItemModel& pool) const;
     bool ShouldShowWelfareGacha() const;
     static bool IsPermanent(const protocol::GachaInfoRaw& gacha);
-    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws if the pool's shards have no loot bag
+    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws if no id is defined for the pool's shards
     static GachaActivityList GetColorfulGachaActivityInfoList(
         const GachaService::Configs<protocol::ColorfulGachaActivityConfig>& configs);
     static GachaActivityList GetGoldGachaActivityInfoList(

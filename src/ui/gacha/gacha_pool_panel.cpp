@@ -63,7 +63,8 @@ void GachaPoolPanel::TabSelect() {
 void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
-    // The pool's own timer misses its end if the date jumps, or if the pool was already over when selected.
+    // Check the pool's end here too: StartGachaExpireCountdown misses it if the date jumps, or if the pool was already
+    // over when selected.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {

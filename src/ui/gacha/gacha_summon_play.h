@@ -31,7 +31,7 @@ public:
                        Callback<void()> onCompleted, Callback<void()> onHide);
     static void PlaySummonIdle(int bagIndex);
 
-    // Plays the animation for a fused or built ship, then shows its window. Works without an animator too.
+    // Plays the animation for a fused or built ship, then shows its window. Also works if the scene has no animator.
     void Present(ShipOut out);
     // Called after a ship's animation. Presents the extra ship if there is one left, otherwise shows the ship's window.
     void PlayShipOutAnim(ShipOut out);

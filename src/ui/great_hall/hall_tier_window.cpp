@@ -16,7 +16,8 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // Returns the rewards for places on the leaderboard; for the first places, the contents of their package.
+    // Returns the rewards for places on the leaderboard. The first row's reward is a package, so its contents are
+    // returned.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();

@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr int kSilverWorthRow = 700, kGoldWorthRow = 702;  // ids in system_config
+// Ids of the rows in system_config that contain the value of one medal.
+constexpr int kSilverWorthRow = 700, kGoldWorthRow = 702;
 
 }  // namespace
 

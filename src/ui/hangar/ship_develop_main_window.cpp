@@ -148,7 +148,8 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
 }
 
-// Lends the list of ships to the current page for its materials. Without a ship, keeps it to let the player choose one.
+// Lets the current page show its materials in the window's list. If no ship is selected, the list shows all ships to
+// choose from instead.
 void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);

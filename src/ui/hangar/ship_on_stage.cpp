@@ -25,7 +25,8 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     });
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
     onFetched();
-    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // one scene at a time
+    // Only one scene can be loaded at a time.
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 

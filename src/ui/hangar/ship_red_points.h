@@ -19,7 +19,7 @@ private:
     bool mHasNewShip = false;
 };
 
-// Shown if a ship has enough scrolls for a mastery. The screen must refresh it.
+// Shown if a ship has enough scrolls for a mastery. Only updated when the screen refreshes it.
 class ShipMasteryRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -27,7 +27,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown if a ship can be built from fragments, or for new fragments. The screen must refresh it.
+// Shown if a ship can be built from fragments, or for new fragments. Only updated when the screen refreshes it.
 class FragmentPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

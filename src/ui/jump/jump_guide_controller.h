@@ -14,7 +14,7 @@ class JumpGuideController : public Singleton<JumpGuideController>, public Tracke
 public:
     void StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd = {});
 
-    static void CloseWindowsInTheWay();  // in the lobby, keeps only its pages and the top bar
+    static void CloseWindowsInTheWay();  // in the lobby, closes all but its pages and the top bar
 
 private:
     static void RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd);

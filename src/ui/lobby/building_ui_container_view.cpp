@@ -177,7 +177,8 @@ void UIBuildingUIContainerView::FollowBuildings() {
     }
 }
 
-// Moves the bubbles with possible summons inwards if they would leave the screen, but not over the shipyard's name.
+// Moves the bubbles that offer summons inwards if they would leave the screen, but not so far that they cover the
+// shipyard's name.
 void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) const {
     constexpr float kMargin = 4, kMostInwards = 28;
     if (!item.GachaTips) return;

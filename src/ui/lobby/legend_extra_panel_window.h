@@ -1,4 +1,4 @@
-// Explains the item that adds a ship to a summons, and shows the owned amount.
+// Explains the item that adds an extra ship to a summon, and shows how many the player owns.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

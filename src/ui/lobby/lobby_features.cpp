@@ -275,7 +275,8 @@ void UILobbyWindow::SetUpEvents() {
         if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
             UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
     });
-    // The menu's item clicks the lobby's button, which also explains the lock.
+    // The menu's item clicks the lobby's button, which tells the player how to unlock the mini-games if they are
+    // locked.
     RegisterFunctionButtonAction("minigame", Guard(this, [this] { mMain->m_Button_MiniGame->FireClick(); }));
 }
 

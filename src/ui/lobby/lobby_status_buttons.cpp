@@ -140,7 +140,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
-// Shows the button to players without a gold card, and with the remaining days in the card's last week.
+// Shows the button if the player has no gold card. In the card's last week, shows it with the remaining days.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
@@ -152,7 +152,7 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
 }
 
-// Updates the button after a late payment, because the card's own page may be closed by then.
+// Updates the button when the purchase of a gold card is confirmed, because the card's own page may be closed by then.
 void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
     if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }

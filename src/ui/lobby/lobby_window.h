@@ -41,7 +41,8 @@ public:
     // Call after a change that affects one of the lobby's red dots.
     void NeedRefreshRedPoints() { RefreshRedPoints(); }
     void UpdateBattleButtonRedPoint();
-    void OnLobbyMainEnterShop();  // call when the shop opens: this counts as entering the lobby
+    // Call when the shop opens. Counts as entering the lobby, which can trigger special offers.
+    void OnLobbyMainEnterShop();
 
     // Sets an action for the menu item with this address, instead of opening the window.
     void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);

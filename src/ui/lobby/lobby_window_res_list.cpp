@@ -37,7 +37,7 @@ bool IsShellOfColourPool(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
 }
 
-// Returns false for Leviathan bait, which cannot be bought.
+// Returns whether the shop sells this kind of energy. It does not sell Leviathan bait, for example.
 bool IsEnergyForSale(const CommonItemData& item) {
     return UISupplyTipsWindow::IsPointItem(item.ItemSubType()) && shop_raw::GetData(item.CfgId());
 }

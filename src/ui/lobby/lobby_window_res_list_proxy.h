@@ -21,7 +21,7 @@ struct ResItemModel {
     float ProgressValue = 0, ProgressMax = 0;
     std::string TitleText;
     SelectedPage ControllerValue = Normal;
-    bool PlayChangedAnim = false;  // counts from LastAmount to CurrentAmount
+    bool PlayChangedAnim = false;  // whether the number counts from LastAmount to CurrentAmount
 
     bool IsOperationPoint = false;               // whether the resource refills over time
     int64_t OperationPointRecoveryLeftTime = 0;  // seconds until the next refill
@@ -29,7 +29,7 @@ struct ResItemModel {
 
     std::string PageUrl;
     bool IsExtraResourceDisplay = false;  // has no button to get more
-    bool IsNewAdd = false;                // added by a window instead of the table
+    bool IsNewAdd = false;                // added by AddResourceItem, not by the table page_resource
     bool IsDoomTower = false;
 };
 

@@ -268,7 +268,7 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
     }
 }
 
-// Shows the fragment of the activity that closes last.
+// Shows a fragment that an activity gives as a reward. Of several activities, selects the one that closes last.
 void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
     Ref<ActivityInfo>& best = portal.FragmentActivityInfo;

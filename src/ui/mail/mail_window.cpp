@@ -72,7 +72,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // if a sender type is set, returns to its list
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise, the last sender type's mails are shown again
 }
 
 void UIMailWindow::OnHide() {
@@ -206,7 +206,7 @@ void UIMailWindow::SetMailContent(const MailItemModel& model) {
     letter.m_Mail_Title->SetText(model.TitleText);
     letter.m_Sender->SetText(model.Brief().sender_name());
     letter.m_Date->SetText(model.SendTimeText);
-    letter.m_MailContent->m_title->SetText(ReplaceEmailContent(model.Mail->mail_content()));  // mails may use markup
+    letter.m_MailContent->m_title->SetText(ReplaceEmailContent(model.Mail->mail_content()));
     letter.m_MailContent->GetScrollPane()->SetShareY(0);
     FillItems(*letter.m_Attachment, model.Attachment);
     letter.m_Attachment->GetScrollPane()->SetShareX(0);

@@ -139,7 +139,7 @@ Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!answer) co_return;
     MailItemModels& models = mModel.MailList[CurrentMailType()];
     for (const uint64_t mailId : answer->del_mails()) RemoveMailModel(models, mailId);
-    // The server also deletes mails that are not loaded, so check the remaining ones to see if it kept some.
+    // Tell the player if the server has not deleted all read and expired mails.
     if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
         CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
     LoadNewMails();

@@ -12,7 +12,8 @@
 
 namespace {
 
-// Returns whether the player can take so many raid points. Of all items, only raid points are lost beyond their limit.
+// Returns whether the player can take this amount of raid points. Other items need no check, because only raid points
+// are lost beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;

@@ -30,7 +30,8 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-constexpr int kLastNearLevel = 17;  // if the current level is beyond this one, the map is rebuilt when shown next
+// If the current level has a higher index than this, the map is rebuilt when it is shown next.
+constexpr int kLastNearLevel = 17;
 
 int PartOf(const protocol::MiniGameInfo& games) {
     const auto* level = mini_game_info_raw::GetData(static_cast<int>(games.campaign().campaign_id()));

@@ -37,7 +37,7 @@ bool IsScreenFreeForBanners() {
            !(loading && loading->Visible());
 }
 
-// Returns null unless the latest battle is a lost level.
+// Returns the latest battle if the player has lost it in a campaign or a special action, otherwise null.
 const BattleInfoBase* LostLevelBattle() {
     const auto* battle = dynamic_cast<PveBattleLevelInfo*>(BattleInfoManager::Instance().LatestBattleInfo.get());
     if (!battle || battle->BattleResult->IsPlayerVictory) return nullptr;
@@ -61,8 +61,8 @@ void TipsController::Play(Callback<void()> onCompleted) {
     mSequence = std::make_unique<Tracked>();
     UIWindowManager::Instance().ShowWindow(
         mUrl, {}, Guard(this, [this, sequence = Ref<Tracked>(mSequence.get())](UIWindow* window) {
-            // This sequence was stopped while the window was loading. Hide the window, unless a newer sequence is
-            // waiting for it.
+            // This sequence of banners was stopped while the window was loading. Hide the window, unless a newer
+            // sequence is waiting for it.
             if (!sequence) {
                 if (!mSequence) window->Hide();
                 return;

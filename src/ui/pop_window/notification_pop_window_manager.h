@@ -58,9 +58,11 @@ struct NotiWindowInfo {
 
 class NotificationPopWindowManager : public Singleton<NotificationPopWindowManager>, public Tracked {
 public:
-    bool CanPopWindow = true;  // the lobby checks this before it starts the queue
+    bool CanPopWindow = true;  // if false, the lobby skips the queue once
     bool Pause = false;        // if true, the next TryShow only resets this, and opens no window
-    double welcomeEnds = 0;    // in real seconds; 0 until the player sees the port after the login
+    // Until this time, in real seconds, the lobby shows new entries at once. 0 until the player sees the port after the
+    // login.
+    double welcomeEnds = 0;
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // loads what this player has already seen
 

@@ -27,7 +27,7 @@ public:
     void UpdateAvatarItems();
     Event<const std::vector<ChoiceAvatarItem>&> OnUpdateAvatarItemList;
     const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
-    // Returns the player's current look, with this item replaced.
+    // Returns the player's current avatar and frame, with one of them replaced by this item.
     static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);
 
     // Marks the item as used immediately, and restores the previous marks if the server refuses.

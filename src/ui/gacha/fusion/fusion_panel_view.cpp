@@ -68,7 +68,7 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    // With a recipe, the player returns from a ship's window, so the slots keep their selected ships.
+    // If a recipe is passed, the player has returned from a ship's window, so the slots keep their selected ships.
     if (!recipe) mFusionData = {};
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();

@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// Shows the icon of the first unlocked aura whose aura_type is 0. Returns false after an error in the tables.
+// Shows the icon of the first unlocked flagship aura (aura_type 0). Returns false after an error in the tables.
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {

@@ -36,7 +36,7 @@ private:
     void RefreshAscendFilter();
     void OnAscendFilterChanged(int level);
     void RefreshUI();
-    bool IsGained(int ascensionLevel) const;  // whether the level is above the current one, up to the target
+    bool IsGained(int ascensionLevel) const;  // whether the planned ascension includes this level
     std::vector<Cost> GetConsumeItemCount() const;
     void ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, const Cost& cost);
     static void OnConsumeItemClick(const item_raw* item);

@@ -1,4 +1,5 @@
-// Counts the texts of several attributes to their new values at the same time, in green or red, then fades the tints.
+// Animates the texts of several attributes together: they count up to their new values in green, or down in red, and
+// then return to their normal colour.
 #pragma once
 
 #include <map>
@@ -11,7 +12,7 @@ public:
     // Counts from the previously shown value.
     void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
     void Play();   // call after all Show calls
-    void Clear();  // the next values count from 0, without a tint
+    void Clear();  // the next values count from 0, in the normal colour
 
 private:
     Tween& Animate(float seconds, void (ShipAttrChangeEffect::*step)(float));

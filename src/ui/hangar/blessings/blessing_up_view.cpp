@@ -39,7 +39,7 @@ void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 // --- Drawing
 
-// Only selects the ship's blessing. The base class then clears the selected materials, which draws the page.
+// Only selects the ship's blessing. The page is redrawn afterwards, when the base class clears the selected materials.
 void UIShipBlessingUpView::OnShipUpdate() {
     mViewProxy->SetSelectedBlessingLvId(mShipItemData ? mShipItemData->BlessingId() : 0);
 }

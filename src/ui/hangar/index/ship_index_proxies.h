@@ -1,4 +1,4 @@
-// Content of the ship index: the nations, and their ships by rarity. Leaves out rows that the table or the operators
+// Content of the ship index: the nations, and their ships by rarity. Leaves out ships that the table or the operators
 // hide.
 #pragma once
 

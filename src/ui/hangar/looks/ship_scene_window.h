@@ -1,4 +1,4 @@
-// The scenes in which ships can be shown, even those that the player does not own.
+// Lists the scenes in which ships can be shown, including scenes that the player does not own.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -33,10 +33,12 @@ private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
     void PickAgain(const ShipUpgradeItems& entriesBefore);  // restores the selection after the list was rebuilt
-    bool IsLastLevelWaiting() const;                        // whether training has already earned the last level
+    // Whether the ship has gained enough experience in training for its last level.
+    bool IsLastLevelWaiting() const;
     bool IsLevelMax(const ShipUpgradeItems& items) const;
-    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // pickedByHand: used if no ship is spare
-    std::string PickSpareShips(const ShipIds& inTeams);                   // returns why no more ships were selected
+    // Selects spare ships. If there are none, selects pickedByHand again.
+    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});
+    std::string PickSpareShips(const ShipIds& inTeams);  // returns why no more ships were selected
     void DropNeedlessItems();
 
     bool mIsOneKeyLvUp = false, mIsExpWillBeMax = false;

@@ -45,11 +45,14 @@ void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
 
 struct PlannedRankUp {
     std::shared_ptr<ShipItemData> Ship;
-    CommonItemList Food;  // the ships and crests to consume, with an entry for each crest
+    CommonItemList Food;  // ships to consume, and crests (items that replace a ship), one entry for each
 };
 
 ShipItemList FindCanRankUpShips();
-ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // crests count as ships
+// Returns the ships that may be consumed, sorted by the priorities in the options. Each crest is returned as a ship
+// too.
+ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);
 
-// Plans rank-ups for the targets of this rank, as long as there are ships to consume and a full team remains.
+// Plans rank-ups for the targets of this rank, as long as there are ships to consume and the player keeps enough ships
+// for a full team.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

@@ -1,4 +1,5 @@
-// Materials for the next rank of a ship at its level limit: as many ships or crests as its rank.
+// Materials for the next rank of a ship at its level limit. The number of ships, or crests (items that replace a ship),
+// equals its current rank.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,5 @@
-// The page on which a ship at its level limit gains a star for other ships or crests of its rank.
+// The page on which a ship at its level limit gains a star by consuming ships of its rank, or crests (items that
+// replace a ship).
 #pragma once
 
 #include "ui/hangar/upgrade/ship_material_page.h"

@@ -1,5 +1,6 @@
-// Counts an attribute's text to its new value in green or red, then fades the tint. The owner calls a function for each
-// frame of both, with the progress from 0 to 1.
+// Animates an attribute's text: it counts up to its new value in green, or down in red, and then returns to its normal
+// colour. The owner calls UpdateTextWithLerpValue for each frame of the first part and ResetTextColorWithLerpValue for
+// each frame of the second, with the part's progress from 0 to 1.
 #pragma once
 
 #include "base/tracked.h"
@@ -20,7 +21,7 @@ public:
 
     explicit ShipAttrChangeEffect(const Color& originColor) : OriginColor(originColor) {}
 
-    // Sets a new target value. Counts from the displayed one; the first call uses no tint.
+    // Sets a new target value. Counts from the displayed one; the first call does not change the colour.
     void Init(const Attribute& targetAttrItem, ui::Text& uiText);
     void UpdateTextWithLerpValue(float t);
     void ResetTextColorWithLerpValue(float t);

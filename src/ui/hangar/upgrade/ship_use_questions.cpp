@@ -185,7 +185,8 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// Locks the ships on the server again. The local record has kept the locks, in case the answer never arrives.
+// Locks the ships on the server again, and removes the stored locks of those that no longer exist. MakeReadyForUse has
+// only unlocked them on the server, in case the answer never arrives.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

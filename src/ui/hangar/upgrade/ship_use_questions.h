@@ -35,8 +35,8 @@ enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
 
-// Call before the request that consumes the ships. Asks about valuable ones and, if the game has selected them, about
-// gained levels.
+// Call before the request that consumes the ships. Asks about rare and ascended ones and, if the game has selected
+// them, also about those above level 1.
 enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 

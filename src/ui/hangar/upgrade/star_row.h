@@ -1,4 +1,4 @@
-// A ship's stars in large: one for each rank, with marks for ascension and blessing, and the next star.
+// A ship's stars, drawn large: one for each rank, with marks for ascension and blessing, and the next star.
 #pragma once
 
 #include "ui/lobby/UI_ShipRankUpStarTips_Layout.h"

@@ -1,4 +1,4 @@
-// The price button of an upgrade. The page handles its taps, because it must ask questions first.
+// The price button of an upgrade. The page handles its taps, because it must first ask the player for confirmation.
 #pragma once
 
 #include "ui/common/prices/price_buttons.h"
