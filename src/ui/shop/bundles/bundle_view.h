@@ -60,7 +60,7 @@ protected:
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
     std::string LimitText(const BundleOffer& offer) const;
-    static std::string PointsText(int iapId);  // points of the event for money spent; empty if there is none
+    static std::string PointsText(int iapId);  // event points for this purchase; empty if it gives none
     bool IsLimitedInTime() const;
 
     // --- Buying
