@@ -65,7 +65,7 @@ protected:
 
     // --- Buying
     virtual Task<> Buy(BundleOffer offer);
-    Task<bool> MayBuy(BundleOffer offer);  // asks the player if something would be lost
+    Task<bool> MayBuy(BundleOffer offer);  // returns false if it is not available, or the player refuses to lose goods
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;
     void ShowDays();
