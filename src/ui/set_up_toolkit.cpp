@@ -11,7 +11,8 @@
 
 namespace {
 
-// Adds tags that insert another text by its key: one of the game, of its mails, or of the operators.
+// Adds tags that insert another text by its key: from the game's texts, its mails, or the texts published by the
+// operators.
 void AddTextTags(ui::Texts& texts) {
     texts.tags["loc"] = [](const std::string& key) { return Loc(key); };
     texts.tags["mail"] = [](const std::string& key) { return Loc<l_sysmail_raw>(key); };

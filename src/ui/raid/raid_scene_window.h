@@ -1,4 +1,4 @@
-// The entrance to raids: another player's harbour.
+// Shows another player's harbour, with a button that opens the raid window.
 #pragma once
 
 #include "ui/modes/map_window.h"

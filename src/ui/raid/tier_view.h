@@ -1,4 +1,5 @@
-// The raid ranks with their bonuses, and their rewards for victories and for the season, which is claimed here.
+// The raid ranks with their bonuses, and their rewards for victories and for the season. The season's reward is claimed
+// here.
 #pragma once
 
 #include "base/task.h"
@@ -24,7 +25,7 @@ public:
     static const raid_rank_info_raw* GetRewarRankInfo();  // returns the rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null: for the leaderboard
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null row: for leaderboard places
 
 protected:
     static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);

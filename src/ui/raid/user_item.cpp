@@ -83,7 +83,7 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
     const int cups = card->CardInfo.brief().cup();
     ShowPlayer(std::move(card), std::to_string(cups));
     const PvpRecordData& record = mPvpRecordData;
-    const raid_rank_info_raw* rank = nullptr;  // the player's rank before the raid; null without rewards
+    const raid_rank_info_raw* rank = nullptr;  // the rank before the raid; null unless the player attacked and won
     if (record.Win && mItemType == PvpUserItemType::RecordAttack)
         rank = raid_rank_info_raw::GetDataByCupScore(OwnCupsBefore(record));
     if (rank) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));

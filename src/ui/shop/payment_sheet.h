@@ -1,5 +1,5 @@
-// The payment window of a store without real money. The player chooses the payment's result. Closing it cancels the
-// payment.
+// The payment window of the sandbox store, which takes no real money. The player chooses whether the payment succeeds.
+// Closing it cancels the payment.
 #pragma once
 
 #include "base/names.h"

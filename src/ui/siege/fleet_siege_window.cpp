@@ -70,7 +70,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     const bool isOpen = shown && shown->Visible();
     if (!isOpen) FleetSiegeContext::Destroy();  // removes the context of a map whose loading was cancelled
     const auto opened = ContextOfMap().BattleData;
-    if (!opened) co_return;  // the player has logged out meanwhile
+    if (!opened) co_return;  // there is no siege data after a logout
     const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
     if (isOpen) {

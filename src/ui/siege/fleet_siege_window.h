@@ -33,7 +33,7 @@ public:
     // Opens the map, or tells the player why they cannot enter. By default, shows the opponent's side if the fleets are
     // already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // also called by the port, because a banner may lead there directly
+    static void GiveMusicBackToPort();  // switches to the port's music; also called when the port opens
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;

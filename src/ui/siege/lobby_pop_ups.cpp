@@ -47,8 +47,8 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
-// Returns true for every fleet before the match, and then only for fleets with an opponent: the server sends their data
-// to nobody else.
+// Returns whether the siege is open to the player's fleet: during preparation, to any fleet; afterwards, only to fleets
+// with an opponent. The server sends AllyFleet only for those.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
     if (!siege) return false;

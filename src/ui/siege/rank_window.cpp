@@ -21,7 +21,7 @@ namespace {
 using Members = std::vector<FleetSiegeRankInfo>;
 using Line = siege::UI_Component_FleetSiege_Rank_Line;
 
-// Returns the members at the time when the fleet was matched.
+// Returns the members that the fleet had when it was matched with an opponent.
 Members MembersInSiege() {
     Members members;
     const auto& data = Service<FleetSiegeService>().Data();

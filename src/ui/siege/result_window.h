@@ -19,7 +19,7 @@ class UIFleetSiegeResultWindow : public WindowOf<siege::UI_Component_FleetSiege_
     void RefreshTaskList(bool isAttack);
     void RefreshTreasueBox();
 
-    // These claim rewards, then update the display, even after a refusal.
+    // These functions claim rewards, then update the display, even if the server refuses the claim.
     Task<> OnClickPointFunc(FleetSiegeResult::RewardInfo reward);
     Task<> OnClickTaskFunc(FleetSiegeResult::TaskInfo task);
     Task<> OnClickBoxFunc();

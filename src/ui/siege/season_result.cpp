@@ -20,8 +20,8 @@ enum Kind { Treasure, Defence, Attack };  // values of the column defend_or_atta
 
 const FleetSiegeData& Known() { return Need(Service<FleetSiegeService>().Data().get(), "siege"); }
 
-// Returns the fleet's state at the match. Before it, returns the player's own fleet in its current state, and null for
-// the opponent.
+// Returns the fleet's state when it was matched with its opponent. Before that, returns the current state of the
+// player's fleet, and null for the opponent.
 const protocol::FleetInfo* FleetOf(bool isOpponent) {
     const auto& matched = isOpponent ? Known().OpponentFleet : Known().AllyFleet;
     if (matched) return &matched->FleetProto();

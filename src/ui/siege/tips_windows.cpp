@@ -7,7 +7,7 @@
 
 namespace {
 
-// Returns the part of the text keys that stands for the resource.
+// Returns the resource's name in the keys of its texts.
 const char* NameOf(FleetSiegeResource resource) {
     switch (resource) {
         case FleetSiegeResource::Defence: return "DEFEND";

@@ -95,8 +95,8 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Adds the members' names to the rows. Before the match, only their ids are known, so this requests each member's card
-// once.
+// Adds the members' names to the rows. Before the fleets are matched, only the members' ids are known, so this requests
+// each member's card once.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {

@@ -1,4 +1,4 @@
-// Makes the player leave a special action's windows when it closes.
+// Makes the player leave a special action's windows when the action closes.
 #pragma once
 
 #include "base/tracked.h"

@@ -17,7 +17,7 @@ struct SpecialActionLevelItemModel {
     int StarNum() const { return static_cast<int>(StatisticsInfo.star()); }
     int BestTime() const { return static_cast<int>(StatisticsInfo.best_time_sec()); }
     int BestTurnCount() const { return static_cast<int>(StatisticsInfo.best_round()); }
-    std::shared_ptr<UniversalItemData> CostAtRate() const;  // returns the cost multiplied by the rate of the super raid
+    std::shared_ptr<UniversalItemData> CostAtRate() const;  // returns the cost, which a super raid multiplies
     std::shared_ptr<UniversalItemData> ExtraCost() const;   // returns the keys for the action "iron twins"; else null
     bool HasReceivedFirstWinReward() const;
 };

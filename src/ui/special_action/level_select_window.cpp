@@ -93,7 +93,7 @@ void ShowCosts(common::UI_Button_Combat& button, const SpecialActionLevelItemMod
     }
 }
 
-// Requires only the price of a normal battle, because the player can cancel a super raid in the next window.
+// Requires only the price of a normal battle. A super raid costs more, but the player can cancel it in the next window.
 void OnBattleClick(const SpecialActionLevelItemModel& model) {
     using Proxy = SpecialActionLevelSelectWindowProxy;
     if (!model.IsUnlock) return;

@@ -52,7 +52,7 @@ private:
     DialogContentController mContent;
     Callback<void()> mOnLineFinished;
     float mAutoWaitTime = 0;
-    float mUntilHeard = 0;  // seconds until taps work; earlier ones were meant for the previous screen
+    float mUntilHeard = 0;  // seconds until taps work; earlier taps were meant for the previous screen
     bool mCanClickToEnd = false, mCanClickToNext = false, mCanAutoToNext = false;
     bool mIsWaitingPlayerSelectOption = false;
 };

@@ -89,7 +89,7 @@ void UINormalTaskView::OnShow() {
 }
 
 void UINormalTaskView::OnRefreshDailyTasks(const protocol::RefreshDailyTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // requested too early; the service will retry
+    if (answer.ret() == protocol::RcTime) return;  // new tasks are not due yet; the service will retry
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshDailyTaskAckMsg>(answer.ret(),
                                                                                               "LOC_ERROR"))
         UpdateTaskItemList();

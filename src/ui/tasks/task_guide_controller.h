@@ -21,7 +21,7 @@ std::string GuideOf(const task_target_raw& target);  // returns the path of the 
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 
-void JumpGacha(int gachaId);  // gachaId is the ITEM_SUB_TYPE of the items that the pool costs
+void JumpGacha(int gachaId);  // gachaId is the ITEM_SUB_TYPE of the items that pay for summons
 void JumpGuildFight();
 void JumpCampaign(int hard);
 void JumpCampaignLevel(int campaign, int hard);

@@ -36,7 +36,7 @@ struct ProgressPartReward {
     bool IsFinished() const { return AwardedTaskNum >= TaskTotalNum; }
 };
 
-std::vector<ProgressPartReward> ProgressPartRewards();  // counts claimed tasks for the first part, then the next
+std::vector<ProgressPartReward> ProgressPartRewards();  // returns the progress of each part, in order
 
 class UITaskProgressWindow : public NavigationWindowOf<lobby::UI_TaskProgress_Main>, public ICommonTopBar {
 public:

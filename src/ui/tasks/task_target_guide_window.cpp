@@ -69,7 +69,8 @@ void UITaskTargetGuideWindow::UpdateFingerPos() {
     mMain->m_Finger->SetPosition(place.x + place.width / 2, place.y + place.height / 2);
 }
 
-// Returns whether a pop-up covers the target, because its buttons would be inside the ring.
+// Returns whether another window covers the target. The finger is hidden then, or it would pass taps on that window to
+// the target.
 bool UITaskTargetGuideWindow::IsCovered(const ui::Object& target) {
     const Vector2 center = target.LocalToStage(target.Size() / 2.0f);
     const ui::Object* top = ui::Stage::Instance().Root().HitTest(center);

@@ -44,7 +44,7 @@ UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWind
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
 
-// Returns whether a reward is for choosing a name: the last one in the tournament for new players.
+// Returns whether a reward is for choosing a name. This is the last reward in the tournament for new players.
 bool IsForName(const TourInfo& tour, int index) {
     return tour.IsRookie() && index == tour.Group()->points_rewards_size() - 1;
 }

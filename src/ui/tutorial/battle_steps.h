@@ -6,7 +6,7 @@
 class UIMiniGameBattleWindowBase;
 class UIWindow;
 
-// Plays the scripted first battle, and ends with the script's last state.
+// Plays the scripted first battle. The step ends when the battle's script reaches its last state.
 class TutorialBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

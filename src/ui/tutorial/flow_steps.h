@@ -54,8 +54,8 @@ private:
     void LoadCampaignFormation();
 };
 
-// Starts another tutorial. Must be the last step, without a delay, because until its end this tutorial is still
-// playing.
+// Starts another tutorial. Must be the last step, without a delay, because the other tutorial can only start when this
+// one has ended.
 class TutorialTriggerStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -1,4 +1,5 @@
-// The pointing hand. Its target gets all taps within the ring and on the lit shape, even if another object covers them.
+// The pointing hand. Its target gets all taps within the ring and on the highlighted shape, even if another object
+// covers them.
 #pragma once
 
 #include "ui/common/UI_Guide_Finger_Layout.h"
@@ -10,7 +11,7 @@ public:
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
     Ref<ui::Object> Target;  // if null, taps go to the objects below
-    Ref<ui::Object> Light;   // the lit shape, in addition to the ring
+    Ref<ui::Object> Light;   // the highlighted shape around the target; may be null
 };
 
 }  // namespace common

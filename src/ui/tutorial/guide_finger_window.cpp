@@ -109,8 +109,8 @@ void UIGuideFingerWindow::OnUpdate() {
     Hide();
 }
 
-// Fades the veil out independently of the window: the next step shows another veil, and the screen would flash in
-// between.
+// Fades out the dark overlay after the window has closed. If it disappeared at once, the screen would flash before the
+// next step shows its own overlay.
 void UIGuideFingerWindow::LeaveVeil() {
     common::UI_Guide_Veil* veil = mMain->m_Veil;
     ui::Component* layer = UILayerManager::Instance().GetLayer(LayerOrder());
@@ -208,7 +208,7 @@ void UIGuideFingerWindow::SetForce(bool force) {
 
 void UIGuideFingerWindow::SetDims(bool dims) { mMain->m_Veil->SetAlpha(dims); }
 
-// Cuts the hole only into the veil, so that the finger stays visible over the target.
+// Cuts a hole for the target into the dark overlay, but not into the finger, which stays visible over the target.
 void UIGuideFingerWindow::CutHole() {
     mMain->m_Veil->SetVisible(mIsForce);
     mMain->m_Veil->SetMask(GetFingerRect().IsEmpty() ? nullptr : &*mCurrentMask, true);

@@ -17,7 +17,8 @@ class UIGuideFingerWindow : public WindowOf<common::UI_Guide_Finger_Main> {
 public:
     using ShownCallback = Callback<void(UIGuideFingerWindow*)>;
 
-    // Points at an object, at a rectangle of the window, or at a world position, which is the rectangle's corner.
+    // Points at an object, at a rectangle of the window, or at a rectangle whose top left corner is at a world
+    // position.
     static void ShowFinger(ui::Object* target, int direction, FingerMaskType maskType, bool force, bool showAperture,
                            ShownCallback onShown, Callback<void()> onGuideEnd);
     static void ShowFinger(const Vector2& position, const Vector2& size, int direction, bool force,
@@ -45,7 +46,7 @@ public:
     void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // affects all lists that contain the target
 
     bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // whether the target's own click ends the guide
-    Callback<void()> OnUnForceStopCallback;  // called instead of ending the guide if an unforced target has disappeared
+    Callback<void()> OnUnForceStopCallback;  // called instead of onGuideEnd if an unforced guide loses its target
 
 private:
     static void Open(Callback<void()> onGuideEnd, ShownCallback setUp);

@@ -95,7 +95,7 @@ struct PlayedObject : Tracked {
         for (const auto& ship : fleet.ships) ship->Dispose();
         auto* berths = LobbySceneShipManager::Current();
         const auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>();
-        if (berths && lobby && lobby->Visible()) berths->OnShow();  // shows the lobby's ships again after the arrival
+        if (berths && lobby && lobby->Visible()) berths->OnShow();  // shows the port's own ships again
         if (object) object->Destroy();
         kit->Dispose();
     }
@@ -164,7 +164,7 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     played->kit = kit;
     played->object = object;
     if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
-        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // hides the ships until they arrive
+        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // the object shows copies
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
     }
     if (auto* timeline = object->GetComponentInChildren<TimelinePlayer>(Inactive::Include)) {

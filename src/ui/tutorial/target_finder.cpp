@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kLongestSearch = 15;  // real seconds; applies to the window, and again to the path in it
+constexpr double kLongestSearch = 15;  // in real seconds; for the window, and again for the path in it
 
 Task<Ref<UIWindow>> WaitForShownWindow(std::string url) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;

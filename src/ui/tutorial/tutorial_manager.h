@@ -50,8 +50,8 @@ public:
     bool TryFinishTutorialCurrentStep(protocol::TutorialType type);
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
-    // Ends a tutorial that cannot continue, and unlocks the screen. The player can try it once more, then only after
-    // the next login: a tutorial that leads away from the port could make the game unplayable.
+    // Ends a tutorial that cannot continue, and unlocks the screen. It can start once more, then only after the next
+    // login, because a broken tutorial that starts again and again could make the game unplayable.
     void DropTutorial();
     // For tutorials before the port: if one fails, the player goes to the port without it.
     static bool IsBeforePort();  // whether the current scene is one that new players see before the port

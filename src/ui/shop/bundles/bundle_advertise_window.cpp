@@ -135,7 +135,7 @@ void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {
     Hide();
 }
 
-// Closes the window when the player continues to the shop, and stops the queue of pop-ups, which would cover it.
+// Closes the window when the player continues to the shop, and stops the queue of pop-ups, which would cover the shop.
 void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
     NotificationPopWindowManager::Instance().Stop();
     Close(GoneToShop);
@@ -146,7 +146,7 @@ void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
     const auto& parts = config->sub_bundle();
-    // The purchase of a chain is complete with its last part.
+    // A bundle with several parts is only complete when the last part has been bought.
     const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();
     if (record.bundle_item_id() != whole) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||

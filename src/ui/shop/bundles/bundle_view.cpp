@@ -80,8 +80,8 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
     FollowEvents();
 }
 
-// Refreshes when the bundle restarts, because it can be bought again, and when the event for money spent begins or
-// ends, because its points are shown.
+// Refreshes the view when the bundle restarts, because it can be bought again. Also refreshes it when the event that
+// gives points for spending money begins or ends, because the view shows these points.
 void BundleView::FollowEvents() {
     const auto whatItTells = [this] {
         return std::pair(Service<ActivityService>().IsAccumulatedRechargeActive(),

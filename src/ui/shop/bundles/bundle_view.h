@@ -60,12 +60,12 @@ protected:
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
     std::string LimitText(const BundleOffer& offer) const;
-    static std::string PointsText(int iapId);  // points of the event for money spent; empty if there is none
+    static std::string PointsText(int iapId);  // event points for this purchase; empty if it gives none
     bool IsLimitedInTime() const;
 
     // --- Buying
     virtual Task<> Buy(BundleOffer offer);
-    Task<bool> MayBuy(BundleOffer offer);  // asks the player if something would be lost
+    Task<bool> MayBuy(BundleOffer offer);  // returns false if it is not available, or the player refuses to lose goods
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;
     void ShowDays();
