@@ -205,8 +205,8 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// Removes the bindings of accounts whose deletion is due, so that other accounts can use them. Keeps the deletion time,
-// which prevents logins.
+// Removes the login channels and e-mail addresses of accounts whose deletion is due, so that other accounts can use
+// them. Keeps the deletion time, which prevents logins.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

@@ -75,7 +75,7 @@ void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request
 void GrantGoods(World& world, const std::string& purchaseId) {
     const Purchase* purchase = world.Record<StoreLedger>().Find(purchaseId);
     Order* order = purchase ? FindOrder(world, *purchase) : nullptr;
-    if (!order || order->IsGranted(purchaseId)) return;  // already granted
+    if (!order || order->IsGranted(purchaseId)) return;  // unknown order, or already granted
     Player* player = world.FindPlayer(order->info.player_id());
     if (!player) return LogError("Nobody has ordered {}.", order->info.order_id());
     order->granted.push_back(purchaseId);

@@ -92,7 +92,7 @@ struct FleetInSiege {
 // Returns the current siege of the player's fleet. Refuses outside of the stages from first to last. If first is the
 // matching or later, also refuses fleets without an opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
-FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for unmatched fleets and players
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also without an opponent, and for new members
 
 // These carry out the actions of simulated members until this time, and return the time of the next action.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);

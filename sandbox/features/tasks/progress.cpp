@@ -79,7 +79,8 @@ protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     return TaskOrRefuse<Row>(player, id);
 }
 
-// Stores the count that the client reports for a task. The count is trusted, but compared with the table's target.
+// Stores the count that the client reports for a task. The server trusts the count, but finishes the task only at the
+// table's target.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
     protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());
