@@ -26,7 +26,7 @@ using Items = std::vector<Item>;
 
 Item ToItem(const CommonItemData& item);
 Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; refuses an unknown package
-Items ItemsOfText(std::string_view text);                // in the format of the tables: "2,1000,50,20"
+Items ItemsOfText(std::string_view text);                // pairs of id and count: "2,1000,50,20"
 
 template <class Goods>  // messages with goods_id and goods_num
 Items ToItems(const Goods& goods, int64_t times = 1) {

@@ -101,7 +101,7 @@ void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg
 
 // --- Progress
 
-// Returns the player's climb in this difficulty, or null if it has not begun.
+// Returns the player's progress in this difficulty, or null if they have not won a floor of it.
 const Climb* ClimbOf(Player& player, int difficulty) {
     const auto isOf = [&](const Climb& climb) {
         return climb.lv_statistics_size() > 0 &&

@@ -16,7 +16,7 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
-// If the goods are granted later than this after the order, the player also gets a mail.
+// If more time than this passes between the order and the granting of the goods, the player also gets a mail.
 constexpr uint32_t kMostSecondsAtTill = 120;
 
 // Orders are never deleted, because the store may report a payment at any time.

@@ -69,7 +69,7 @@ struct SiegeFleet {
     std::map<uint64_t, SiegeAttack> attacks;  // attacks under way, by player
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
-    bool isOver = false;  // true after the fleet's cups are updated
+    bool isOver = false;  // true when the siege has ended and the fleet's cups are updated
     std::map<uint64_t, SiegeClaims> claims;
     FIELDS(id, towers, reserves, isMatched, opponent, asMatched, points, members, attacks, records, isOver, claims)
 };
@@ -109,7 +109,8 @@ int SlotsOf(const fleet_pvp_route_raw& tower);
 // same for both fleets.
 int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);
 bool HasFallen(const SiegeFleet& fleet, int tower);
-bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // true if a tower before it has fallen
+// Returns true if one of the towers before this one (pre_route_id) has fallen, or if there are none.
+bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);
 int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // number of defending teams
