@@ -1,4 +1,4 @@
-// The ships that defend a player against raids, and their part of the player's card.
+// The ships that defend a player against raids. Other players see them on the player's card.
 #include "config/system_config.h"
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/crews.h"

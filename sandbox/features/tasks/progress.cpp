@@ -1,4 +1,5 @@
-// Progress of tasks: deeds count for those of the server, and the client reports the others.
+// Progress of tasks. The server counts the player's deeds (see books/deeds.h) for some tasks; the client reports its
+// own count for the others.
 #include "protocol/task/task_refresh.pb.h"
 #include "protocol/task/task_updates.pb.h"
 #include "sandbox/books/targets.h"
