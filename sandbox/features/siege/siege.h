@@ -124,8 +124,7 @@ void RefuseBarredShips(const SiegeSeason& season, const fleet_pvp_route_raw& tow
 SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_t>& used);
 
 // --- Attacks. These also send the notifications.
-void BeginAttack(World& world, SiegeFleet& own,
-                 const SiegeAttack& attack);  // adds it to the member's number of attacks
+void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // raises the member's attack count
 void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeAttack& attack, bool wins,
                uint32_t time);
 bool IsUnderWay(const SiegeAttack& attack, uint32_t time);  // an unfinished attack ends after an hour
