@@ -106,8 +106,8 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // In older versions, devices often stayed logged in to a stored player's account. Return to the account that the
-    // device has created.
+    // In older versions, devices often stayed logged in to the account of a stored (predefined) player. Return to the
+    // account that the device has created.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
     // The account was deleted, so create a new one.
@@ -205,8 +205,8 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// Removes the bindings of accounts whose deletion is due, so that other accounts can use them. Keeps the deletion time,
-// which prevents logins.
+// Removes the login channels and e-mail addresses of accounts whose deletion is due, so that other accounts can use
+// them. Keeps the deletion time, which prevents logins.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

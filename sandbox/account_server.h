@@ -39,15 +39,15 @@ public:
 
     std::string EmailOf(const std::string& account) const;  // empty if none is bound
 
-    // Checks a receipt and returns the code of the answer. Called with the lock held.
+    // Checks the receipt of a purchase and returns the response code for the client. Called with the lock held.
     std::function<int(const std::map<std::string, std::string>& form)> checkReceipt;
 
-    // Replaces the usual answer of a path by a status other than 200, or by a text.
+    // Replaces the usual response of a URL path by this HTTP status and body.
     struct Trouble {
         int status = 200;
         std::string body;
     };
-    nlohmann::json versionCheck;    // the first thing that clients request
+    nlohmann::json versionCheck;    // response to the first request of each client
     bool allowsTypedNames = false;  // whether typing a player's name logs in as that player
     std::map<std::string, Trouble> trouble;
 

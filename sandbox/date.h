@@ -8,8 +8,8 @@ namespace sandbox {
 constexpr int64_t kSecondsOfDay = 86'400;
 constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025; an earlier date means that the clock was reset
 
-// Now() is the time since 1970, in UTC. While the servers handle missed days one by one, it is the beginning of the day
-// that is being handled.
+// Now() is the time since 1970, in UTC. When several days have passed since the last update, the servers handle these
+// missed days one by one. Meanwhile, Now() is the beginning of the day that is being handled.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
 int64_t Present();                                        // seconds; the real time, even while a missed day is handled

@@ -22,7 +22,8 @@ public:
     void Open();
     void Shut();
 
-    // Accepts waiting connections now. The loop may notice them long after the client counts as connected.
+    // Accepts waiting connections now, because the loop may only notice them long after the client considers itself
+    // connected.
     void AcceptWaiting();
 
 private:

@@ -1,5 +1,5 @@
-// Encodes values for the saved file: numbers, texts, messages, containers, and structs with FIELDS. Fields are found by
-// name, so structs can gain or lose some.
+// Encodes values for the saved file: numbers, texts, messages, containers, and structs with the macro FIELDS. Fields
+// are found by name, so structs can gain or lose some.
 #pragma once
 
 #include <charconv>

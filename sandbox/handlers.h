@@ -114,7 +114,7 @@ public:
     Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer already contains the player's data
     Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in what other players see
 
-    // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, in the same step.
+    // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, in the same transaction.
     template <class Deed>
     void AddListener(void (*hear)(Player&, const Deed&)) {
         listeners[typeid(Deed)].push_back(
@@ -130,7 +130,7 @@ public:
     }
 
     // --- Time
-    Hook<Player&> onTime;                  // does what is due; runs before each request, and every second while online
+    Hook<Player&> onTime;  // updates what depends on the time; runs before each request, and every second while online
     Hook<World&> onWorldDay, onWorldWeek;  // run for each new day or week, in order and before any request
     Hook<Player&> onDay, onWeek;           // run after onWorldDay and onWorldWeek, for all players, online or not
     Hook<Player&> onClockBack;             // corrects times that were saved while the device's clock was ahead

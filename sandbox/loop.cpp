@@ -60,7 +60,7 @@ void Loop::Wait() {
     if (char bytes[64]; sockets[0].revents != 0) std::ignore = read(mWakePipe[0], bytes, sizeof bytes);
     for (const pollfd& socket : sockets)
         if (const auto found = mWatched.find(socket.fd); socket.revents != 0 && found != mWatched.end())
-            RunAndLogErrors(std::function(found->second.onEvent));  // a copy, because the function may end the watch
+            RunAndLogErrors(std::function(found->second.onEvent));  // a copy, because the function may call Unwatch
 }
 
 void Loop::RunQueued() {

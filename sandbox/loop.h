@@ -21,7 +21,7 @@ public:
     void Do(const std::function<void()>& call);  // waits until the function has run
 
     // Watch and Unwatch may only be called on the loop's thread.
-    void Watch(int socket, short events, std::function<void()> onEvent);  // replaces an earlier watch
+    void Watch(int socket, short events, std::function<void()> onEvent);  // replaces the socket's earlier watch
     void Unwatch(int socket);
 
 private:

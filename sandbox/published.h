@@ -25,8 +25,8 @@ struct PlannedActivity {
         uint32_t noticeTime;
         protocol::ActivityHead head;
     };
-    // Returns the activity's first round that has not ended yet, or its only one. playerCreateTime only matters if the
-    // activity's times count from the player's registration.
+    // Returns the activity's first round that has not ended yet. An activity that does not repeat has only one, which
+    // may have ended. playerCreateTime only matters if the activity's times count from the player's registration.
     Round CurrentRound(uint32_t playerCreateTime) const;
 };
 

@@ -89,7 +89,7 @@ private:
 
     std::vector<Request> mDelayed;
     std::deque<Leaving> mLeaving;
-    uint32_t mLastSecond = 0;  // last second in which the time hooks ran
+    uint32_t mLastSecond = 0;  // last second in which Handlers::onTime ran
     std::weak_ptr<bool> mNextFrame;
 };
 

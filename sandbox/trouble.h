@@ -9,7 +9,7 @@
 namespace sandbox {
 
 struct Trouble {
-    std::chrono::milliseconds delay{0};  // for everything that the servers send, measured in frame time
+    std::chrono::milliseconds delay{0};  // for everything that the servers send, measured by Clock::real
     bool silent = false;                 // the servers receive requests, but send nothing
     std::atomic<bool> deaf = false;      // the servers don't read any requests
     bool answerTwice = false;

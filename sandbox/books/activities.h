@@ -24,11 +24,11 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
 // Deeds (see deeds.h): a player gets or loses an activity. The feature for the activity's type listens to them.
-struct GotActivity {  // new activity, whose body the feature fills in
+struct GotActivity {  // new activity; the listener for its type fills in its body
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;
 };
-struct LostActivity {  // ended activity; the feature mails the rewards that were not taken
+struct LostActivity {  // ended activity; the listener for its type mails the unclaimed rewards
     protocol::ActivityType type;
     const protocol::ActivityInfo& activity;
 };

@@ -26,7 +26,7 @@ using Items = std::vector<Item>;
 
 Item ToItem(const CommonItemData& item);
 Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; refuses an unknown package
-Items ItemsOfText(std::string_view text);                // in the format of the tables: "2,1000,50,20"
+Items ItemsOfText(std::string_view text);                // pairs of id and count: "2,1000,50,20"
 
 template <class Goods>  // messages with goods_id and goods_num
 Items ToItems(const Goods& goods, int64_t times = 1) {
@@ -38,7 +38,8 @@ Items ToItems(const Goods& goods, int64_t times = 1) {
 int64_t CountOf(const Player& player, int64_t itemId);
 int64_t LimitOf(const Player& player, int64_t itemId);  // the largest possible count if the item has no limit
 
-// Takes the whole price, or refuses with the code if something is missing. Items with id or count 0 cost nothing.
+// Takes the whole price, or refuses the request with this code if the player cannot pay all of it. Items with id or
+// count 0 cost nothing.
 void Pay(Player& player, const Items& price, protocol::ItemChgSource source,
          protocol::RetCode code = protocol::RcItemNotEnough);
 

@@ -27,7 +27,7 @@ int FirstMinorCount(const crews_info_raw& kind) {
 }
 
 // Adds a random minor attribute to the crew. The first FirstMinorCount attributes are all different, the next
-// FirstMinorCount strengthen existing ones, and all later ones are new again.
+// FirstMinorCount repeat existing ones, which strengthens them, and all later ones are different again.
 void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     const crews_info_raw& kind = KindOf(crew);
     const auto& held = crew.minor_attr_cfg_ids();
@@ -44,7 +44,7 @@ void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     crew.add_minor_attr_cfg_ids(ids[dice.Weighted(weights)]);
 }
 
-// Rolls one property of a crew from the rule's values. Returns 0 if the rule lists none.
+// Returns one of the values at random, by their weights. Returns 0 if there are no values.
 int RollProperty(Dice& dice, const std::vector<int>& values, const std::vector<int>& weights) {
     return values.empty() ? 0 : values.at(dice.Weighted(weights));
 }

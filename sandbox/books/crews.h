@@ -20,7 +20,7 @@ const crews_info_raw& RollKindOfCrew(Dice& dice, const crew_generation_raw& rule
 
 // Creates a crew with an id and rolled attributes, without giving it to the player.
 protocol::CrewInfo NewCrew(Player& player, const crews_info_raw& kind, int level = 0);
-void RaiseCrewLevel(Dice& dice, protocol::CrewInfo& crew);  // by one level; some levels roll a minor attribute
+void RaiseCrewLevel(Dice& dice, protocol::CrewInfo& crew);  // by one level; some levels add a random minor attribute
 
 bool HasRoomForCrew(const Player& player, const crews_info_raw& kind);
 void ReceiveCrew(Player& player, const protocol::CrewInfo& crew);  // without room it goes to the temporary bag

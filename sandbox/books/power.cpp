@@ -7,7 +7,8 @@
 namespace sandbox {
 namespace {
 
-// Returns a ship's combat power. The growth factor does not apply to robots (simulated captains).
+// Returns a ship's combat power. For robots (simulated captains), leaves out the factor for the power that players have
+// added to their ships.
 float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups, bool isRobot) {
     ShipPowerSources sources;
     sources.InitShipBasicAttr(ship);

@@ -6,8 +6,8 @@
 
 namespace sandbox {
 
-// Returns the power of a simulated captain's team, with the bonus of the flagship's auras. The captain's cups determine
-// their rank in raids, which adds to the power.
+// Returns the power of a simulated captain's team, with the bonus of the flagship's auras. The captain's cups (their
+// score in raids) determine a rank, which adds to the power.
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 

@@ -24,7 +24,7 @@ protocol::ShipInfo NewShip(const ship_info_raw& kind);  // the ship has no id ye
 // Assigns an id and a berth. Without a free berth, the ship goes to the temporary bag without an id.
 protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship);
 
-void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // limited by the ship's rank
+void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // up to the top level of the ship's rank
 void TellShipChange(Player& player, const protocol::ShipInfo& ship);  // after a change of level, rank or ascension
 
 // Returns how many more scrolls of mastery of a kind (0 to 2) the ship can receive.

@@ -24,6 +24,6 @@ private:
 };
 
 int64_t RoomFor(const Player& player, int64_t itemId);
-void RaiseLevel(Player& player);  // by one; also raises the limit of orders
+void RaiseLevel(Player& player);  // by one; also raises the limit of orders (energy)
 
 }  // namespace sandbox

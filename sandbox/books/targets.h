@@ -50,7 +50,8 @@ public:
         });
     }
 
-    // Registers a type of target whose count is the player's current amount, updated after each of these deeds.
+    // Registers a type of target whose count is a current value of the player, such as their level. The count is
+    // updated after each of these deeds.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;

@@ -1,4 +1,4 @@
-// The temporary bag keeps rewards and purchases for a limited time. New items may exceed its size.
+// The temporary bag keeps rewards and purchases for a limited time. New items are added even if it is full.
 #pragma once
 
 #include "sandbox/books/books.h"

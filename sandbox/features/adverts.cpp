@@ -57,7 +57,7 @@ void CountView(Player& player, const protocol::AdLookFinishReqMsg& request, prot
     *answer.mutable_ad_info() = info;
 }
 
-// Grants a random reward of the billboard.
+// Grants a random reward for an advert that the player has watched at the billboard.
 void RewardAtBillboard(Player& player, const protocol::TakeAdsBuildingRewardReqMsg&,
                        protocol::TakeAdsBuildingRewardAckMsg& answer) {
     PayWithAdvert(player, kBillboardAdvert, protocol::RcAlready);

@@ -21,7 +21,7 @@ struct BattleUnderWay {
     static constexpr char kName[] = "battle";
     int mode = 0;  // 0 if there is no battle
     int levelId = 0;
-    std::vector<uint32_t> ships;  // kept after the battle
+    std::vector<uint32_t> ships;  // kept after the battle, for ShipsOfLastBattle
     std::map<int64_t, int64_t> price;
     bool isFought = false;  // true while the client shows the battle; closing the game then may count as a loss
     FIELDS(mode, levelId, ships, price, isFought)
@@ -46,7 +46,8 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     shown.add_is_first_drop_crew(isForFirstWin);
 }
 
-// Returns the player's points on ship roads. Crews that a battle drops earn such points.
+// Returns the player's points in the running ship roads (see ship_road.cpp). Crews that a battle drops earn such
+// points.
 uint32_t PointsOnRoads(Player& player) {
     uint32_t points = 0;
     for (const protocol::ActivityInfo* road : RunningActivities(player, protocol::AtShipRoad))

@@ -21,7 +21,7 @@ namespace {
 
 constexpr size_t kLinesOfHistory = 50;
 constexpr int64_t kSecondsOfTurn = 75;  // length of a turn, in which one stored player says a line
-constexpr int64_t kTurnsCaughtUp = 6;   // lines added at once after a pause, at most
+constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of turns for which LetOthersTalk adds lines at once
 
 // Players' ships and crews that reach these values are announced to all players.
 constexpr int kNotableRarity = 5;
@@ -49,7 +49,8 @@ struct BlockedPlayers {
 
 // --- Rules
 
-// A channel's id contains its language, its type and, in the lower half, its fleet.
+// A channel's id consists of its language (16 bits), its type (16 bits), and the fleet's id (32 bits), which is 1 for
+// public channels.
 int LanguageOfChannel(int64_t channelId) { return static_cast<int>(channelId >> 48); }
 int TypeOfChannel(int64_t channelId) { return channelId >> 32 & 0xFFFF; }
 
@@ -151,7 +152,7 @@ void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol:
     seat = {guest.connection, {}};
 }
 
-// Lets a player join a channel, instead of the previous one of the same type.
+// Lets a player join a channel and leave the previous one of the same type.
 void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
                  protocol::JoinChatChannelAckMsg& answer) {
     const int64_t channelId = request.channel_id();

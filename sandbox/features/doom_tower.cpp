@@ -87,8 +87,8 @@ void BeginRotationOfAllIfDue(Player& player) {
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Clears a stored rotation in the far future, so that the current one begins. Keeps the next rotation, because the
-// player would otherwise start from the bottom twice: now, and when it begins.
+// Clears the player's stored rotation if it is later than the next one, so that the current one begins. Keeps the next
+// rotation, because the player would otherwise start from the bottom twice: now, and when it begins.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -101,7 +101,7 @@ void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg
 
 // --- Progress
 
-// Returns the player's climb in this difficulty, or null if it has not begun.
+// Returns the player's progress in this difficulty, or null if they have not won a floor of it.
 const Climb* ClimbOf(Player& player, int difficulty) {
     const auto isOf = [&](const Climb& climb) {
         return climb.lv_statistics_size() > 0 &&
@@ -149,7 +149,7 @@ TeamOfShips Snapshot(Player& player, const Team& team) {
 struct FloorUnderWay {
     static constexpr char kName[] = "doom_tower_team";
     int levelId = 0;
-    int tower = 0;  // number of the tower's rotation
+    int tower = 0;  // number of the rotation in which the battle began
     bool isFirst = false;
     TeamOfShips ships;
     FIELDS(levelId, tower, isFirst, ships)
@@ -178,7 +178,7 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// Returns fragments of a random kind, out of the kinds that the client shows for this hidden chamber.
+// Returns fragments of a random kind, out of the kinds that the client shows for this hidden chamber (a special floor).
 Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
     const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
         return row.difficulty == chamber.difficulty &&
@@ -332,7 +332,7 @@ TeamOfShips TeamOfRival(Player& rival) {
     return team;
 }
 
-// Lets a simulated player clear the day's floors in the normal difficulty.
+// Lets a simulated player win their daily number of floors, in the normal difficulty.
 void ClimbByHabit(Player& rival) {
     constexpr int kPlain = 1;
     const TowerRecord& habits = rival.Record<TowerRecord>();

@@ -29,7 +29,7 @@ struct Boss {
 };
 
 struct Hunt {
-    int64_t period = 0;        // 0 before the first one
+    int64_t period = 0;        // number of the period to which the bosses belong; 0 before the first one
     uint32_t foughtUntil = 0;  // time until which simulated members have attacked
     int reached = 1;           // highest difficulty that the fleet may attack
     std::map<int, Boss> bosses;

@@ -45,7 +45,8 @@ void ApplyCharm(Casting& casting, const forge_charm_info_raw& charm) {
     }
 }
 
-// Replaces the crew's first minor attribute. Does nothing if it has none, or already has this one as a main attribute.
+// Replaces the crew's first minor attribute by one of this type. Does nothing if the crew has no minor attribute, or
+// already has this attribute.
 void GiveMinorAttribute(protocol::CrewInfo& crew, int type) {
     const auto* minor = crews_attr_minor_raw::GetFirstDataIf(
         [&](const auto& row) { return row.type == type && row.star == KindOf(crew).star; });

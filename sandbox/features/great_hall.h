@@ -1,4 +1,4 @@
-// The deed of the Great Hall.
+// Deed (see books/deeds.h): the player has upgraded the Great Hall.
 #pragma once
 
 namespace sandbox {

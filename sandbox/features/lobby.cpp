@@ -55,8 +55,7 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Counts the player's time online, without interruptions of the connection. Only every 30 seconds, because each count
-// is saved.
+// Counts the time for which the player is connected. Updates it only every 30 seconds, because each update is saved.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
     const bool isThere = player.connection && player.connection->IsOpen() && !IsDayOver();

@@ -54,7 +54,8 @@ bool HasUnclaimed(const Mail& mail) {
 
 bool HoldsReward(const Mail& mail) { return HasUnclaimed(mail) && !IsExpired(mail); }
 
-// Returns whether the client's red dots count the mail: it has not expired, and is unread or has a reward to claim.
+// Returns whether the mail counts for the client's red dots, which mark buttons with something new: it has not expired,
+// and is unread or has a reward to claim.
 bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
 
 Items RewardOf(const Mail& mail) {

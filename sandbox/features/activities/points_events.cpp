@@ -76,7 +76,8 @@ int64_t PointsOfLevel(int levelId) {
     return 0;
 }
 
-// Returns the percentage of the normal points. Each ship of the nation increases it, depending on its stars.
+// Returns the factor for the points of a victory, in percent. Each ship of this nation in the team increases it,
+// depending on its stars.
 int64_t PercentOfTeam(Player& player, uint32_t nation) {
     int64_t percent = 100;
     for (const uint32_t id : ShipsOfLastBattle(player)) {

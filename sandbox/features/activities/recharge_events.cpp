@@ -46,7 +46,8 @@ void CountForSums(Player& player, const PaidMoney& paid) {
     if (notice.infos_size() > 0) player.Send(notice);
 }
 
-// Counts money towards the event's next day. Spending enough on one date completes one day, never more.
+// Counts spent money towards the event's next day, which is complete when the player has spent enough on one date. Each
+// date completes at most one day.
 void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
                  const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
     if (!IsOfThisDate(detail.last_recharge_time())) detail.set_total_value(0);

@@ -1,4 +1,4 @@
-// Deeds (books/deeds.h) about crews, with their new state.
+// Deeds (books/deeds.h) about crews. They contain the crew as it is after the change.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

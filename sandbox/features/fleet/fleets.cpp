@@ -19,7 +19,7 @@ namespace {
 struct Fleets {
     static constexpr char kName[] = "fleets";
     std::map<int, Fleet> byId;
-    int lastId = 100;  // id of the last fleet that a player has founded
+    int lastId = 100;  // id of the last fleet that a player has founded; the initial fleets have lower ids
     FIELDS(byId, lastId)
 };
 

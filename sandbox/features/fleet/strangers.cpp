@@ -16,7 +16,7 @@ namespace {
 
 struct FoundedFleets {
     static constexpr char kName[] = "founded_fleets";
-    std::set<int> ids;  // fleets founded so far, including dismissed ones
+    std::set<int> ids;  // initial fleets that were created already, including dismissed ones
     FIELDS(ids)
 };
 

@@ -17,6 +17,9 @@ struct FleetLine {
     protocol::PlayerBriefInfo who;
     std::string text;
 };
-std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);  // in most turns std::nullopt
+
+// Returns what a simulated member says in the chat in this turn (a fixed period, see chat.cpp). In most turns, nobody
+// says anything.
+std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);
 
 }  // namespace sandbox

@@ -29,8 +29,8 @@ struct Summons {
     std::vector<uint32_t> ships = {}, extraShips = {};
     protocol::UpdateActivityNtfMsg news = {};
 
-    // Calls apply(configuration, body) for the running activities of this type for this pool, and adds them to the
-    // notification. Returns their number.
+    // Calls apply(configuration, body) for each running activity of this type that concerns this pool, and adds the
+    // activity to the notification `news`. Returns the number of these activities.
     template <class List>
     int ForEachOffer(protocol::ActivityType type, auto apply) {
         int count = 0;

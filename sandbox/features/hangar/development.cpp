@@ -49,7 +49,8 @@ void LevelUpShip(Player& player, const protocol::ShipLvUpReqMsg& request, protoc
     AddShipExperience(player, request.id(), experience);
 }
 
-// Raises a ship's rank and restarts it at the first level. A ship of rank n needs n ships or crests of that rank.
+// Raises a ship's rank and restarts it at the first level. A ship of rank n uses up n other ships, or crests (items
+// that replace a ship), of that rank.
 template <class Request>
 void RaiseRank(Player& player, const Request& request) {
     const auto ship = ShipAsItem(player, request.id());

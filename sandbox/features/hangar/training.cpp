@@ -112,7 +112,8 @@ void GiveFirstTrainingSlot(Player& player) {
     if (TrainingSlotsOf(player).empty()) TrainingSlotsOf(player).Add()->set_slot_lv(1);
 }
 
-// Restarts a ship's training when its rank is raised: it gets no experience for the time at its old level limit.
+// Restarts a ship's training when its rank is raised. Otherwise, it would also gain experience for the time that it
+// spent at its old level limit.
 void RestartTrainingAtNewRank(Player& player, const RaisedShipRank& deed) {
     if (protocol::TrainingShip* trainee = FindTrainee(player, deed.ship.id())) StartTrainingClock(player, *trainee);
 }

@@ -16,7 +16,7 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
-// If the goods are granted later than this after the order, the player also gets a mail.
+// If more time than this passes between the order and the granting of the goods, the player also gets a mail.
 constexpr uint32_t kMostSecondsAtTill = 120;
 
 // Orders are never deleted, because the store may report a payment at any time.
@@ -75,7 +75,7 @@ void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request
 void GrantGoods(World& world, const std::string& purchaseId) {
     const Purchase* purchase = world.Record<StoreLedger>().Find(purchaseId);
     Order* order = purchase ? FindOrder(world, *purchase) : nullptr;
-    if (!order || order->IsGranted(purchaseId)) return;  // already granted
+    if (!order || order->IsGranted(purchaseId)) return;  // unknown order, or already granted
     Player* player = world.FindPlayer(order->info.player_id());
     if (!player) return LogError("Nobody has ordered {}.", order->info.order_id());
     order->granted.push_back(purchaseId);

@@ -1,4 +1,5 @@
-// Promo codes from content/sandbox/promo_codes.csv. Each works once; too many wrong codes cause a pause.
+// Promo codes from content/sandbox/promo_codes.csv. Each player can use each code once. After too many wrong codes,
+// they must wait before the next attempt.
 #include "config/system_config_raw.h"
 #include "protocol/player/promo_code.pb.h"
 #include "sandbox/books/books.h"

@@ -126,7 +126,7 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.set_bought_times(record.bought_times() + 1);
     record.set_last_bought_time(NowInSeconds());
-    // Each purchase restarts the bundle's rewards for days and levels.
+    // Each purchase restarts the rewards that the bundle gives day by day or level by level.
     if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
     if (offer.bundle.sacred_levels_size() != 0) {
         record.mutable_sacred_level_detail_info()->Clear();
@@ -158,7 +158,7 @@ uint32_t OrderBundle(Player& player, Order& order) {
 // Grants a paid bundle. An order from an earlier round of the activity does not count for the current limits.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
-    // Earlier versions did not store the choice in the order.
+    // Earlier versions did not store the player's choice of contents in the order.
     const bool knowsChoice = order.chosen.item_infos_size() != 0;
     const Choice chosen = knowsChoice ? order.chosen : RecordOfBundle(player, offer.id).personal_detail_info();
     GrantBundle(player, offer, chosen, protocol::IcsRechargeRechargeBundle);
@@ -245,7 +245,7 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
     *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
 }
 
-// Returns how often the player can still take the combo's extra reward.
+// Returns how often the player can still take the combo's extra reward, which they earn with every few purchases.
 int ExtrasLeft(const Bundle& bundle, const protocol::ActivityRechargeComboBundleDetail& detail) {
     const int parts = static_cast<int>(bundle.combo_bundle_extra_reward_limit());
     return parts == 0 ? 0 : detail.total_bought_times() / parts - detail.exchanged_times();

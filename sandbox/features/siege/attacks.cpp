@@ -1,4 +1,4 @@
-// Attacks on the opponent's towers, one slot after the other.
+// Attacks on the opponent's towers. Each attack is a battle against the team in one slot of a tower.
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"

@@ -1,4 +1,4 @@
-// When the defences close, each fleet with enough teams gets an opponent with a similar number of cups.
+// At the end of the preparation, each fleet with enough teams gets an opponent with a similar number of cups.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"

@@ -1,5 +1,5 @@
-// Actions of a fleet's simulated members in a siege: each sets one team, the strongest at the fort, and attacks until
-// the first victory.
+// Actions of a fleet's simulated members in a siege: each defends a tower with one team, and attacks until the first
+// victory. The strongest members defend the fort.
 #include "base/entries.h"
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
@@ -42,8 +42,8 @@ uint32_t PowerOfStranger(World& world, uint64_t id, const SiegeTeam& team) {
     return card ? PowerOf(team, card->brief().cup()) : 0;
 }
 
-// Returns those ships of a simulated member that may fight at this tower. They are renumbered without gaps, so that
-// there is a flagship.
+// Returns those ships of a simulated member that may fight at this tower. They are renumbered from 0 without gaps,
+// because ship 0 is the flagship.
 SiegeTeam TeamAt(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
     SiegeTeam team = TeamOfStranger(world, id);
     const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };
@@ -176,7 +176,8 @@ const SiegeMember* CountsOf(const SiegeFleet& siege, uint64_t id) {
     return found == siege.members.end() ? nullptr : &found->second;
 }
 
-// Returns the time of a simulated member's next attack. Each attacks once in every third of the battle.
+// Returns the time of a simulated member's attack number `turn`, which starts at 0. Each member attacks once in every
+// third of the battle.
 uint32_t TimeOfAttack(const SiegeSeason& season, uint64_t id, int turn) {
     const int third = season.times->battle_duration / kAttacks;
     return season.BeginOf(protocol::FbstBattle) +
@@ -190,7 +191,7 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& s
     const Fleet* fleet = FindFleet(world, siege.id);
     if (!fleet) return next;
     DropTeamsOfOthers(*fleet, siege);
-    Powers powers;  // calculated when first needed
+    Powers powers;  // of all members; calculated when first needed
     DropOldLocks(siege, until);
     for (const FleetMember& member : fleet->members) {
         const uint64_t id = member.player_id();

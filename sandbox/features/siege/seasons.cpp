@@ -109,10 +109,11 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Returns whether the player's fleet has an opponent, or can set enough teams, including reserves.
+// Returns whether the player can take part in this siege: their fleet has an opponent, or can set enough teams,
+// including reserves.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
-    if (!fleet) return true;  // allowed, because the player may still join a fleet
+    if (!fleet) return true;  // a player without a fleet can still join one
     const auto teams = std::ssize(fleet->members) * (SystemConfig::FleetSiegePlayerMaxDeploy + 1);
     if (teams >= SystemConfig::FleetSiegeEnterPlayerNum) return true;
     const auto& sieges = player.world.Record<Sieges>().fleets;

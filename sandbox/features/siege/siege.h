@@ -69,7 +69,7 @@ struct SiegeFleet {
     std::map<uint64_t, SiegeAttack> attacks;  // attacks under way, by player
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
-    bool isOver = false;  // true after the fleet's cups are updated
+    bool isOver = false;  // true when the siege has ended and the fleet's cups are updated
     std::map<uint64_t, SiegeClaims> claims;
     FIELDS(id, towers, reserves, isMatched, opponent, asMatched, points, members, attacks, records, isOver, claims)
 };
@@ -92,7 +92,7 @@ struct FleetInSiege {
 // Returns the current siege of the player's fleet. Refuses outside of the stages from first to last. If first is the
 // matching or later, also refuses fleets without an opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
-FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for unmatched fleets and players
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also without an opponent, and for new members
 
 // These carry out the actions of simulated members until this time, and return the time of the next action.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
@@ -109,7 +109,8 @@ int SlotsOf(const fleet_pvp_route_raw& tower);
 // same for both fleets.
 int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);
 bool HasFallen(const SiegeFleet& fleet, int tower);
-bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // true if a tower before it has fallen
+// Returns true if one of the towers before this one (pre_route_id) has fallen, or if there are none.
+bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);
 int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // number of defending teams
@@ -123,7 +124,7 @@ void RefuseBarredShips(const SiegeSeason& season, const fleet_pvp_route_raw& tow
 SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_t>& used);
 
 // --- Attacks. These also send the notifications.
-void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts the attack for the member
+void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // raises the member's attack count
 void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeAttack& attack, bool wins,
                uint32_t time);
 bool IsUnderWay(const SiegeAttack& attack, uint32_t time);  // an unfinished attack ends after an hour

@@ -47,7 +47,7 @@ protocol::CommonTaskDetail& TaskOrRefuse(Player& player, uint32_t id) {
 // --- Assigning tasks. Existing progress towards a target is counted at once. Previous tasks are kept.
 void HandOutWeeklyTasks(Player& player);
 void HandOutMonthlyTasks(Player& player);
-void HandOutChallenges(Player& player);  // assigns challenges for the parts that the player has reached
+void HandOutChallenges(Player& player);  // assigns the challenges of each type's current part
 void BeginProgressTask(Player& player, const task_progress_raw& task);
 protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type);
 
