@@ -40,7 +40,7 @@ class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Registers a type of target whose count grows by this amount with each Deed.
+    // Registers a type of task target. Each reported Deed increases the target's count by amount(deed, row).
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {

@@ -46,7 +46,7 @@ public:
 
     // --- Owner
     BattleSkillManager* SkillManager() const { return mSkillManager; }
-    ShipObject* HostShip() const;      // the acting ship if there is no manager; may be null
+    ShipObject* HostShip() const;      // the ship that has the skill; may be null
     BattleBuff* CasterBuff = nullptr;  // the buff that the skill belongs to
     ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise the host
     ShipObject* CasterShip() const;    // null if CasterBuff has no caster

@@ -24,8 +24,8 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// Tints sky and fog with the flat ambient light. With a fogShine of 1, the fog glows by itself and is not tinted; with
-// 0, it is tinted and hides the blue of the sky.
+// Tints sky and fog with the flat ambient light. With a fogShine of 1, the fog glows by itself and is not tinted. With
+// 0, it is tinted, and the sky takes its color.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);

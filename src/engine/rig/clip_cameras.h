@@ -30,7 +30,7 @@ private:
 };
 
 struct MixedCamera {
-    Ref<VirtualCamera> camera;  // on an object below the mix's object
+    Ref<VirtualCamera> camera;  // on an object below the one with the MixingCamera
     float weight = 0;           // negative values count as 0
     FIELDS(camera, weight)
 };

@@ -13,7 +13,8 @@ struct CrewFilterViewModel {
     using Options = std::vector<Option>;
 
     // Returns crews with one of the chosen values for each of stars, rarity, slot and main attribute, and with all
-    // chosen minor attributes. Ignores properties without a chosen value. Also searches the ships if selected.
+    // chosen minor attributes. Ignores properties without a chosen value. If IsEquipSelected, also returns crews aboard
+    // ships.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
     bool IsSelectedFilter() const;  // ignores IsEquipSelected and IsRecentSelected
 

@@ -137,7 +137,7 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
 }
 
-// Also updates the raid rank, because the server's notification only does so if it changes the cups.
+// Also updates the raid rank. The server's notification comes later, and only updates it if the cups change again.
 void PvpService::SetCupsOfOwnCard(int cups) const {
     if (!OwnCard()) return;
     OwnCard()->SetBattleResultCupNum(cups, Top500Score());

@@ -29,7 +29,7 @@ int AmountInBag(int itemId) {
     return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
 }
 
-// Returns the special action's level if a battle also costs an entrance key, or else null.
+// Returns the special action's level if a battle costs an entrance key as well as orders, or else null.
 const special_action_level_raw* LevelWithTwoCosts(const BattleFormationViewModel& model) {
     const auto* level = std::get_if<const special_action_level_raw*>(&model.LevelRawData);
     return level && *level && SpecialActionService::IsIronTwins((*level)->campaign) ? *level : nullptr;

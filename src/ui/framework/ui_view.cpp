@@ -184,7 +184,7 @@ void UIView::Destroy() {
     SetVisible(false);
     if (mDestroyed) return;  // OnHide may have destroyed the view
     OnDestroy();
-    EndShowing(*this);  // repeated, because SetVisible skips views that were never shown
+    EndShowing(*this);  // SetVisible only calls it for views that were shown
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

@@ -47,7 +47,7 @@ struct FeaturedSummons {
     uint32_t nameNumber = 0;
 };
 
-// Returns the running summons event for the pool with the highest id, or the first of several.
+// Returns the running summons event for the pool with the highest id. If there are several, returns the first.
 FeaturedSummons FindFeaturedSummons() {
     FeaturedSummons best;
     const auto consider = [&](const FeaturedSummons& other) {

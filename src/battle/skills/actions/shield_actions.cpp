@@ -81,8 +81,8 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives each target a passive skill, once and permanently. Blocks these passives when the host sinks or the skill of
-// this action is blocked.
+// Gives each target a passive skill, once per battle. The passive skills are blocked while the ship with this action is
+// sunk, or its skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);
