@@ -76,11 +76,11 @@ inline float PowerOf(const TeamShips& team) {
     });
 }
 
-// Returns a crew of the first set for each post. Stars and rarity are equal.
-inline CrewList MakeCrews(int stars, int level) {
+// Returns a crew of a set for each post. Stars and rarity are equal.
+inline CrewList MakeCrews(int set, int stars, int level) {
     CrewList crews;
     for (const crews_info_raw* kind : crews_info_raw::GetDataList()) {
-        if (kind->set_type != 1 || kind->star != stars || kind->rarity != stars) continue;
+        if (kind->set_type != set || kind->star != stars || kind->rarity != stars) continue;
         protocol::CrewInfo crew;
         crew.set_cfg_id(kind->id);
         crew.set_lv(level);
@@ -111,7 +111,7 @@ inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) 
     for (const ship_info_raw* kind : kinds)
         team.push_back(MakeShip(kind->id, {.level = enemy.ship_lv, .rank = std::max(kind->rank, enemy.ship_rank)}));
     if (level.BattleModeType == protocol::BattleModeCampaign && level.hard > 1)
-        for (const auto& ship : team) ship->SetCrews(MakeCrews(3 + level.campaign, 7 + level.campaign));
+        for (const auto& ship : team) ship->SetCrews(MakeCrews(level.campaign, 3 + level.campaign, 7 + level.campaign));
     return team;
 }
 
