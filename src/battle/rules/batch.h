@@ -21,7 +21,7 @@ public:
 
     bool IsRunning() const { return mState && mState->running > 0; }
 
-    // Call this after starting the last operation. The batch may be destroyed before the operations end.
+    // Call after starting the last operation. The batch may be destroyed before the operations end.
     void Then(Callback<void()> onEnd) {
         if (IsRunning()) mState->onEnd = std::move(onEnd);
         else onEnd();
