@@ -17,8 +17,8 @@ struct GachaShopItem {
     int32_t Cost;  // in points
 
     item_raw* GetItemConfig() const;
-    ship_info_raw* GetShipConfig() const;  // null if the item is not a ship
+    ship_info_raw* GetShipConfig() const;
 };
 
-// Parses the operators' format "101,1,500|205,3,1200": item, number, cost. Invalid offers are skipped.
+// Parses the format "101,1,500|205,3,1200": item, number, cost. Skips invalid offers.
 std::vector<GachaShopItem> GachaShopItems(const protocol::GachaInfoRaw& gacha);
