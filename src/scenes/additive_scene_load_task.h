@@ -5,7 +5,7 @@
 
 class AdditiveSceneLoadTask : public Tracked {
 public:
-    // Each callback is called once at the end of a load, even if the load failed or was disposed.
+    // Each callback is called once, even if the load failed or was disposed.
     std::vector<Callback<void(AdditiveSceneLoadTask&)>> onLoaded;
 
     void Load(const std::string& scenePath, bool allowSceneActivation);  // if already loaded: activates it again

@@ -1,4 +1,4 @@
-// Positions of the expedition's levels on its map: along a path that winds back and forth towards the horizon.
+// Positions of the expedition's levels on its map, along a winding path.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -9,7 +9,7 @@ public:
     Ref<SceneObject> BottomLeftPoint, BottomRightPoint, TopCenterPoint;
     Ref<SceneObject> CameraTrans;
     Ref<Camera> MainCamera;
-    bool IsOptimize = false;  // calls OnCameraMove only if the camera's z has changed
+    bool IsOptimize = false;
     float CameraStartPositionZ = 254;
     int mRowMembers = 5;
     float mVisableExtension = 100;  // margin around the screen that still counts as visible
@@ -20,7 +20,7 @@ public:
 
     Callback<void()> OnCameraMove;
 
-    void SetData(int amount);  // number of levels
+    void SetData(int amount);
     Vector3 GetItemPosition3D(int index, bool isLast) const;
     Vector2 GetScreenPos(const Vector3& position) const;  // in UI units
     bool IsVisiblePoint(const Vector3& position) const;
