@@ -49,7 +49,7 @@ public:
     const std::vector<CrewAttribute>& MainAttrList() const { return mMainAttrList; }
     const std::vector<CrewAttribute>& MinorAttrList() const { return mMinorAttrList; }
     const std::vector<CrewAttribute>& EnchantAttrList() const { return mEnchantAttrList; }
-    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // for the next level, or the last one
+    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // row for the next level, or for the last one
     bool IsMaxLevel() const;
     bool IsAccessory() const;
     bool IsHasEnchant() const { return !mEnchantAttrList.empty(); }

@@ -17,7 +17,7 @@ public:
     UniversalItemData(item_raw* row, int64_t amount) : CommonItemData(0, row, amount) {}
     explicit UniversalItemData(const protocol::Items& item);
 
-    std::string LocalizationDesc() const override;  // also describes how it refills
+    std::string LocalizationDesc() const override;  // also describes how the item refills
     std::string GetLocalizationDesc() const { return LocalizationDesc(); }
 };
 

@@ -75,7 +75,7 @@ Task<> AdditiveSceneManager::RunLoad(Load& load, bool disposeLastScene) {
     co_await CoverScene();
     co_await Seconds(kCoverSeconds);
     manager.LeaveCurrentScene(disposeLastScene);
-    // Otherwise, a scene of the same name that is still unloading would be mistaken for the new one.
+    // Wait, because a scene of the same name that is still unloading would be mistaken for the new one.
     while (!manager.GetSceneLoader(name) && Scenes::Instance().Find(name)) co_await NextFrame();
 
     auto& slot = manager.mSceneLoaders[name];

@@ -82,7 +82,7 @@ private:
     bool mModelActive = true;
 };
 
-// Each map derives its own type, so that its window can find it.
+// Each map derives its own type, so that its window can find the map.
 template <class Kind>
 struct BattleModePointCollector : MonoSingleton<Kind> {
     std::vector<Ref<BattleModeScenePointConfig>> Points;

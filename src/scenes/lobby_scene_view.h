@@ -23,7 +23,7 @@ public:
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
     void StartBattle();
-    // Don't call this from within the battle's rules. Without a battle, it never calls back.
+    // Don't call this from within the battle's rules. Doesn't call back without a battle.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
     ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles

@@ -14,7 +14,7 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // Each function loads the weapons first. It does nothing if the clip is of another type.
+    // Each function first loads the weapons. It does nothing if the camera clip is of another type.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

@@ -1,4 +1,4 @@
-// The data of one battle, from the server's reply to its result. Each mode derives a class from it.
+// The data of one battle, from the server's reply to its result. Each mode has a derived class.
 #pragma once
 
 #include <memory>
@@ -15,8 +15,8 @@ class ShipObject;
 struct fleet_pvp_aura_raw;
 struct raid_rank_info_raw;
 
-// The ships of a side by slot; null for an empty slot. If a ship's own Crews() is null, it uses the crews that
-// CrewService has for it.
+// The ships of a side by slot; null for an empty slot. If a ship's own Crews() is null, the crews from CrewService
+// apply.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
 // A team that is in no table: the defence of a raid or siege, the ships of a maze's cell.
@@ -80,7 +80,7 @@ public:
 
     static bool CanPlayerSwitchAutoPlay();
 
-    // Returns the speed and auto-play setting saved forBattleConfigKey(), if any.
+    // Returns the speed and auto-play setting saved for BattleConfigKey(), if any.
     virtual std::optional<BattleSettings> LoadSettings() const;
     virtual void SaveSettings(const BattleSettings& settings);
 

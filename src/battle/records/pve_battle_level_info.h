@@ -23,7 +23,7 @@ public:
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
     uint32_t SuperRaidRate = 1;               // multiplies the cost and the rewards of this battle
     UniversalItemData BattleNeedRes() const;  // energy that one battle costs
-    float KilledEnemyRate() const;            // 0 in modes that don't count them
+    float KilledEnemyRate() const;            // 0 in modes that don't count sunk enemies
 
     // returns false for an empty list
     bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;

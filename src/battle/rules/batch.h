@@ -9,7 +9,7 @@
 
 class Batch {
 public:
-    // Adds an operation. It calls the returned callback when it ends; further calls are ignored.
+    // Adds an operation, which calls the returned callback when it ends. Further calls are ignored.
     Callback<void()> Join() {
         if (!mState) mState = std::make_shared<State>();
         ++mState->running;

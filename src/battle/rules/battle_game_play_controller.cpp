@@ -33,7 +33,7 @@ void BattleGamePlayController::Init() {
 
 void BattleGamePlayController::Dispose() {
     UnregisterEvents();
-    // Before initialisation, this would overwrite the player's settings with the defaults.
+    // Before initialisation, saving would overwrite the player's settings with the defaults.
     if (mIsInitialized) SaveBattleConfig();
 }
 

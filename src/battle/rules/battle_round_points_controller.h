@@ -20,7 +20,7 @@ public:
     void BeginBattle(float extraPassTime);  // extraPassTime: seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // if not immediately, the fleets sail there
+    void ChangeToLastRoundForBoss(bool immediately);  // if false, the fleets continue from their current position
     void SetSpeedOfFleets() const;                    // sets the speed of wakes and animations
 
     void PveBattleLevelReplayInitialize();

@@ -46,7 +46,7 @@ protected:
         static_cast<BattleStateBase&>(parent.AddChild<TState>(EnumName(id))).Initialize(static_cast<uint32_t>(id));
     }
 
-    // Plays the level's dialog or tutorial step for this moment, if there is one.
+    // Plays the level's dialog or tutorial step for `trigger`, if there is one.
     static void PlayOpera(Moment trigger, Callback<void()> done = nullptr);
     static auto Opera(Moment trigger) {
         return WaitFor([trigger](auto done) { PlayOpera(trigger, done); });

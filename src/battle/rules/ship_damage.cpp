@@ -159,7 +159,7 @@ bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, c
 }
 
 // Lets the first ally with a suitable passive take a share of the damage, which bypasses defence and shields. Returns
-// the rest. On the ship's first hit in a wave, the first living ally may take an additional share.
+// the remaining damage. On the ship's first hit in a wave, the first living ally may take an additional share.
 float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
     float left = hit.Damage;
     const auto shareWith = [&](ShipObject& ally, float percent) {

@@ -35,7 +35,7 @@ private:
 
 class TurnBattleStateBase : public BattleStateBase {
 protected:
-    using Next = std::optional<TurnState>;  // none if this state is left in another way
+    using Next = std::optional<TurnState>;  // no value if the state is left in another way
     virtual Task<Next> Play() = 0;
 
     void ChangeToOtherState(TurnState state) {

@@ -21,7 +21,7 @@ struct OnShipEffect : Tracked {
     std::string EffectPrefabPathWithoutExt() const;
 
     void EnableEffect();
-    void DisableEffect();  // lets it fade, then returns it to its pool
+    void DisableEffect();  // lets the effect fade, then returns it to its pool
     void SpawnEffect();
     void DespawnEffect();
     void KillTween();

@@ -60,7 +60,7 @@ struct ShipPaintTillingConfig {
     void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
-    Vector2 GetPaintTillingConfig(int index) const;  // returns the first one for an invalid index
+    Vector2 GetPaintTillingConfig(int index) const;  // returns the first entry for an invalid index
 };
 
 struct ShipPaintController : IShipMeshRenderCollector {

@@ -80,7 +80,7 @@ public:
                            Done onAnimFinished) const {
         Weapons().TryPlayWeaponAnim(weaponType, animState, targetSide, std::move(onAnimFinished));
     }
-    // Fires all weapons of the shot's type, or only the given one and returns the next.
+    // Fires `shootWeapon` and returns the next weapon, or fires all weapons of the shot's type if it is null.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon);
     void NotifyPlaneAttackComing(AntiAirTarget& airTarget) const;
 

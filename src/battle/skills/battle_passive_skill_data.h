@@ -25,7 +25,7 @@ public:
     bool IsPendingTrigger() const { return mIsPendingTrigger; }
     bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // returns false if the skill isn't pending
     void DropPendingTrigger() { mIsPendingTrigger = false; }
-    int CurSkillUseRound = 0;  // the wave in which it last had an effect
+    int CurSkillUseRound = 0;  // the wave in which the skill last had an effect
     bool HaveTriggeredThisRound() const;
 
     void ChangeCountValue(bool haveRealChange);  // call after setting CurCount

@@ -15,7 +15,7 @@ public:
     // Pass no manager if the skill belongs to no ship. Returns null without data, or if the skill's row refers to
     // itself.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
-    static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates it at level 1
+    static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates a level 1 skill
     virtual ~BattleSkillData();
 
     // --- Properties

@@ -7,7 +7,7 @@
 #include "battle/skills/skill_action_result.h"
 
 struct SkillUseRequest {
-    std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own
+    std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own targets
     ShipObject* selectedTarget = nullptr;         // by default, the target that was selected in this turn
     SharedResult actionResultForTrigger = nullptr;
     std::optional<DamageInfo> damageInfo = std::nullopt;
@@ -52,7 +52,7 @@ public:
 
     // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // weak if any hit was weak
+    void UpdateHostSkillState();  // the state is weak if any hit was weak
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

@@ -39,7 +39,7 @@ public:
     void AimToTargetPosition(WeaponAttackSide side, const Vector3& targetPos, float time, float pitch, Ease ease) const;
 
     void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;
-    // Returns the next one, or null after the last.
+    // Returns the next weapon, or null after the last one.
     WeaponControllerBase* ShootOneByOne(const WeaponShot& shot, WeaponAttackSide side,
                                         WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(const std::string& animState, WeaponAttackSide side, Callback<void()> onFinished) const;
@@ -72,7 +72,7 @@ struct ShipWeaponConfig {
                              Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all weapons
     void ResetGunRotation(float time) const;
 
-    // Fires `weapon` and returns the next one, or fires all if it is null.
+    // Fires `weapon` and returns the next weapon, or fires all weapons if it is null.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
                            Callback<void()> onAnimFinished) const;

@@ -28,7 +28,7 @@ public:
     int CurrentBulletCount = 10;
     bool death = false, IKactive = false;  // IKactive: the hands hold the gun
 
-    bool GetBullet();  // takes one bullet
+    bool GetBullet();  // returns false if no bullet is left
     bool HasBullet() const { return CurrentBulletCount > 0; }
     void SetBlend(float blend);  // 0 aims down, 1 aims up
     void Shoot();

@@ -1,5 +1,5 @@
 // A level of the shooter, seen from the side. One finger aims, and lifting it fires. The player loses when hit by their
-// own bullet, or when no bullet is left.
+// own bullet, or after their last bullet has flown.
 #pragma once
 
 #include "base/task.h"

@@ -18,7 +18,7 @@ public:
 
     std::vector<Wave> _waves;
 
-    static WaterBox* Instance() { return _instance; }  // the first enabled one, or null
+    static WaterBox* Instance() { return _instance; }  // the first enabled instance, or null
     void FragWaveNormals(bool toggle);  // if true, computes the waves' slope for each pixel instead of each vertex
 
     void OnEnable() override;

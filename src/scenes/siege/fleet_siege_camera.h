@@ -24,7 +24,7 @@ public:
     float Distance() const { return mCurrentDistance; }
     void SetDistance(float distance) { mCurrentDistance = distance; }
 
-    // If several positions are set, each frame applies one.
+    // World x and z on the water.
     Vector2 Position() const { return {Owner().Position().x, Owner().Position().z}; }
     void SetPosition(const Vector2& position) { mDestinations.emplace_back(position.x, 0, position.y); }
 

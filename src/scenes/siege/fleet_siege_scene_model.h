@@ -36,7 +36,7 @@ struct FleetSiegeSceneModel {
         }
         auto operator<=>(const RouteKey&) const = default;
 
-        int fromTower, toTower;  // ids of the towers, the smaller one first
+        int fromTower, toTower;  // ids of the towers, the smaller id first
     };
 
     using Towers = std::map<int, Tower>;

@@ -113,7 +113,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// The copy keeps the original caster, but the accuracy of `lander` decides whether it lands.
+// The copy keeps the original caster, but the accuracy of `lander` decides whether the ship resists it.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));

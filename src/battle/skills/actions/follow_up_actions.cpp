@@ -55,7 +55,7 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Uses another skill as a part of this action, and adds its result to this action's.
+// Uses another skill as a part of this action, and adds the skill's result to the action's.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {

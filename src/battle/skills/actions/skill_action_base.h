@@ -24,7 +24,7 @@ public:
     ShipObject* HostShip() const { return mHostShip; }
     BattleSkillAttackRangeType SkillAttackRangeType() const;
 
-    // Always calls onFinished once, perhaps within the call.
+    // Calls onFinished exactly once, perhaps within the call.
     void Start(const std::shared_ptr<SkillUse>& use, const ComponentRun& component, const ComponentRun* lastComponent,
                Callback<void(const SkillActionResult&)> onFinished, bool isSubAction = false);
 
@@ -33,7 +33,7 @@ public:
     virtual void Dispose() {}
 
 protected:
-    virtual void OnCreate() {}  // row, component and host are set
+    virtual void OnCreate() {}  // called after row, component and host are set
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
