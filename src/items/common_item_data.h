@@ -25,7 +25,7 @@ public:
 
     uint64_t Id() const { return mId; }  // the server's id of a ship or crew; 0 for stackable items
     int CfgId() const { return mCfgId; }
-    item_raw* ItemBaseData() const;
+    item_raw* ItemBaseData() const;  // null if the item is unknown
     protocol::ITEM_TYPE ItemType() const;
     int ItemSubType() const;
     bool CanStack() const;

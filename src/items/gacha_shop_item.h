@@ -17,7 +17,7 @@ struct GachaShopItem {
     int32_t Cost;  // in points
 
     item_raw* GetItemConfig() const;
-    ship_info_raw* GetShipConfig() const;
+    ship_info_raw* GetShipConfig() const;  // null if the item is not a ship
 };
 
 // Parses the format "101,1,500|205,3,1200": item, number, cost. Skips invalid offers.

@@ -26,7 +26,7 @@ public:
     bool IsMainLightmapSceneActive() const;
 
 private:
-    struct Load : Tracked {
+    struct Load : Tracked {  // destroying it stops the load's coroutines
         std::string sceneName;
         std::vector<OnDone> onDone;
     };

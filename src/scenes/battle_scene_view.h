@@ -7,8 +7,8 @@ class UIBattleWindow;
 
 class BattleSceneView : public SceneView {
 public:
-    static BattleSceneView* Running();  // null outside of battles
-    ::UIBattleWindow* UIBattleWindow() const;
+    static BattleSceneView* Running();         // null outside of battles
+    ::UIBattleWindow* UIBattleWindow() const;  // null until the window is shown
 
     void PveBattleLevelReplayStart();  // replays the latest battle
     void PveReviveAndContinue();

@@ -56,7 +56,7 @@ struct BuildingMaterialConfig {
     FIELDS(BaseMaterial, MeshRenderers)
 
     template <class T>
-    T* AddMaterialController(BuildingMaterialState state) {
+    T* AddMaterialController(BuildingMaterialState state) {  // null if the state has a controller of another class
         auto& controller = mBuildingMaterialControllers[state];
         if (!controller) {
             controller = std::make_shared<T>();

@@ -9,7 +9,7 @@ public:
     Ref<SceneObject> BottomLeftPoint, BottomRightPoint, TopCenterPoint;
     Ref<SceneObject> CameraTrans;
     Ref<Camera> MainCamera;
-    bool IsOptimize = false;
+    bool IsOptimize = false;  // calls OnCameraMove only if the camera's z has changed
     float CameraStartPositionZ = 254;
     int mRowMembers = 5;
     float mVisableExtension = 100;  // margin around the screen that still counts as visible

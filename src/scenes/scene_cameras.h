@@ -29,7 +29,7 @@ class AutoCameraSwitcher : public Component {
 public:
     static inline bool Pause = false;  // keeps the current rig active
 
-    Ref<SceneObject> CameraRoot;
+    Ref<SceneObject> CameraRoot;  // if null, the component's own object
     FIELDS(CameraRoot)
 
 private:

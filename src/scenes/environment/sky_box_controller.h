@@ -23,7 +23,7 @@ public:
     void OnSceneEnvInited() { ChangeEnvConfig(0); }
     void OnSceneEnvChanged() { ChangeEnvConfig(1); }
     void ChangeEnvConfig(float fadeTime);
-    void OnSceneLightRotationChanged(float yAngle);
+    void OnSceneLightRotationChanged(float yAngle);  // yAngle in degrees
     void OnSceneLightRotationReset();
     void UpdateCurrentMainCamera();
     void InitFlare();

@@ -88,7 +88,7 @@ Task<GachaSceneManager::ShownShip*> GachaSceneManager::LoadShip(std::shared_ptr<
             shown->kit.LoadAsync<ProjectileMoveConfigBase>(ProjectileConfigPath(names.projectile), done);
         });
     }
-    co_return shown.use_count() > 1 ? shown.get() : nullptr;
+    co_return shown.use_count() > 1 ? shown.get() : nullptr;  // null if the ship was cleared during loading
 }
 
 Task<> GachaSceneManager::PrepareShip(std::shared_ptr<ShipItemData> ship) {

@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> Gun, AnimationGun;
     Ref<SceneObject> muzzle, breech, handle, clip;
     float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // gun to body: current, aiming up, aiming down
-    float AngleOffset = 25;
+    float AngleOffset = 25;                                      // degrees turned towards the camera
     Ref<SceneObject> InjuredEffect;
     Arm RightArm, LeftArm;
     FIELDS(BulletCount, BullteSpeed, BullteLive, LocalCenter, Gun, AnimationGun, muzzle, breech, handle, clip,

@@ -14,7 +14,7 @@ public:
 
     bool death = false;
 
-    void Die(const Vector3& dir, const Vector3& hitPoint);
+    void Die(const Vector3& dir, const Vector3& hitPoint);  // only the first call has an effect
     void Victory();
     void Reset();
 

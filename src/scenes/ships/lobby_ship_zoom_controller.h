@@ -15,7 +15,7 @@ public:
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     FIELDS(TargetCamera, ZoomSpeed, FOVRange, CameraZRange, ShipCameraConfigs)
 
-    void SetZoom(float zoom);
+    void SetZoom(float zoom);  // from 0 to 1
     void SetupShipCameraFov(const Vector3& shipMeshSize);
     void SetupShipCameraConfig(ShipSizeTypeEnum shipSize);
     const ShipCameraConfig* GetShipCameraConfig(ShipSizeTypeEnum shipSize) const {

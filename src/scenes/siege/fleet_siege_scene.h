@@ -24,7 +24,7 @@ public:
            fleetSiegeCamera, mainCamera, uiCamera, normalRouteMat, allyRouteMat, opponentRouteMat, switchers)
 
     void Switch(bool isOpponent, bool init);
-    FleetSiegeTower* GetTower(int towerCid) const;
+    FleetSiegeTower* GetTower(int towerCid) const;  // null if there is none
     FleetSiegeRoute* GetRoute(int fromTower, int toTower) const {
         return GetRoute(FleetSiegeSceneModel::RouteKey(fromTower, toTower));
     }
