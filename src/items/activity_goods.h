@@ -1,4 +1,4 @@
-// Items that activities give or sell, created from the ids and numbers that operators publish.
+// Items that activities give or sell.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
@@ -10,9 +10,9 @@ using ActivityGoods = google::protobuf::RepeatedPtrField<protocol::ActivityGoods
 
 struct ActivityGoodsItem {
     std::shared_ptr<CommonItemData> Item;
-    bool IsSpecial;  // whether the item is highlighted
+    bool IsSpecial;
 };
 
-// Converts goods to items. Goods for the temporary bag come last. Unknown items are skipped.
+// Converts goods to items. Goods for the temporary bag come last.
 std::vector<ActivityGoodsItem> GoodsItems(const ActivityGoods& goods, const ActivityGoods& goodsInTempBag = {});
 CommonItemList GoodsRewards(const ActivityGoods& goods, const ActivityGoods& goodsInTempBag = {});

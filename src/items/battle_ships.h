@@ -1,4 +1,4 @@
-// The ships for a battle about to start: the enemies shown, which of the player's ships are allowed, and their auras.
+// The ships for a battle about to start: the enemies shown, and which of the player's ships are allowed.
 #pragma once
 
 #include <memory>
@@ -10,13 +10,13 @@ struct campaign_level_raw;
 struct fleet_pvp_ship_limitation_raw;
 struct skill_aura_raw;
 
-// These return the enemies shown for a level. The ships are created once per row of the table, and kept.
+// Returns the enemies shown for a level, which are created once per row.
 const std::vector<std::shared_ptr<ShipItemData>>& ShowEnemyShips(const campaign_level_raw& level);
 const std::vector<std::shared_ptr<ShipItemData>>& ShowEnemyFormationShips(const campaign_level_raw& level);
 
 bool IsShipAvailable(const battle_level_ship_limitation_raw& limitation, const ShipItemData& ship);
 bool IsShipAvailable(const fleet_pvp_ship_limitation_raw& limitation, const ShipItemData& ship);  // for a siege's tower
 
-// Returns the auras that apply in this mode, once for each ship that has one. Null ships are empty slots.
+// Returns the auras that apply in this mode. Null ships are empty slots.
 std::vector<skill_aura_raw*> CollectAuraListForBattle(const std::vector<std::shared_ptr<ShipItemData>>& ships,
                                                       int battleModeType, bool isLimitTimeAction = false);

@@ -21,7 +21,6 @@ struct FormationSlotModel {
 
 BattleTeam TeamOfSlots(const std::vector<FormationSlotModel>& slots);  // skips empty slots; sets the power
 
-// Puts the team into a request to start a battle, of any mode.
 template <class Request>
 void PutTeam(Request& request, const BattleTeam& team) {
     uint64_t power = 0;

@@ -1,4 +1,4 @@
-// Anything that a player can own, pay with or win: a resource, a box, a ship, a crew.
+// Anything that a player can own, pay with or win, such as a resource, a ship or a crew.
 #pragma once
 
 #include "config/item_raw.h"
@@ -33,31 +33,30 @@ public:
     virtual int Rarity() const;  // 0 until the row is loaded
     virtual int Star() const;
     virtual std::string LocalizationName() const;
-    std::string LocalizationNameWrapColor() const;  // name in the colour of the item's rarity
+    std::string LocalizationNameWrapColor() const;
     virtual std::string LocalizationDesc() const;
     virtual std::string IconPath() const;
     virtual std::string SmallIconPath() const;
 
-    // URLs of the item's buttons: for lists, for lists that also show a state, and for items that appear one after
-    // another.
+    // URLs of the UI components that show the item.
     virtual std::string CommonItemViewUrl() const;
     virtual std::string CommonItemStateViewUrl() const;
     virtual std::string CommonTransitionItemViewUrl() const;
 
-    // These return the small icon for rich text, alone or followed by the amount.
+    // Returns the small icon for rich text, alone or followed by the amount.
     std::string GetImageText(int width, int height) const;
     std::string GetImageText(int fontSize = 0) const;
     std::string GetAmountImageText(int width, int height) const;
     std::string GetAmountImageText(int fontSize = 0) const;
 
-    // Creates the class for the row's type. Null for unknown items, and for ships and crews without a row.
+    // Returns null for unknown items, and for ships and crews without a row.
     static std::shared_ptr<CommonItemData> CreateCommonItemData(int itemId, int amount);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(item_raw* row, int amount);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(const protocol::ActivityGoodsItemRaw& goods);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(const protocol::ItemInfo& item);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(const protocol::Items& item);
 
-    // Replaces the list by one new item per id, highest id first. Also merges ships and crews.
+    // Replaces the list by one new item per id, highest id first.
     static void DistinctCommonItemList(CommonItemList& list);
 
     // Keeps all ships in their order, followed by one item for each other id.

@@ -62,8 +62,7 @@ crews_attr_main_raw* MainRow(int type, int star) {
     return crews_attr_main_raw::GetFirstDataIf([=](const auto& row) { return row.type == type && row.star == star; });
 }
 
-// A set with one row applies it once per full group of crews. If there are several rows, each applies once: as a
-// separate entry, or all in one entry if they require the same number of crews.
+// A set with one row applies it once per full group of crews. With several rows, each applies once.
 void AddEarnedSets(int setType, int count, std::vector<CrewSetInfo>& sets) {
     const auto& rows = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     const bool needTheSame =
@@ -128,7 +127,7 @@ void CrewItemData::BuildMainAttributes() {
     }
 }
 
-// The ids come in three groups: the crew's initial attributes, their improvements, and attributes added afterwards.
+// The ids come in three groups: initial attributes, their improvements, and attributes added afterwards.
 void CrewItemData::BuildMinorAttributes() {
     mMinorAttrList.clear();
     const int initial = std::clamp(mCrewsInfoRaw->rarity - 1, 0, MAX_MINOR_ATTR_COUNT);

@@ -1,4 +1,4 @@
-// A crew or an accessory, and its effects on the ship where it is installed.
+// A crew or an accessory, and its effects on its ship.
 #pragma once
 
 #include "items/common_item_data.h"
@@ -20,21 +20,20 @@ using CrewList = std::vector<std::shared_ptr<CrewItemData>>;
 class CrewItemData : public CommonItemData {
 public:
     static constexpr int PER_MINOR_NEED_LEVEL = 4;  // levels between two steps of the minor attributes
-    static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // maximum number of initial minor attributes
+    static constexpr int MAX_MINOR_ATTR_COUNT = 4;
 
     explicit CrewItemData(const protocol::CrewInfo& info);
-    explicit CrewItemData(item_raw* row);  // creates a crew that is only displayed
+    explicit CrewItemData(item_raw* row);
     CrewItemData(crews_info_raw* row, int level);
 
-    // Creates a crew from the server's record. Null for an empty place or an unknown type.
+    // Returns null for an empty slot or an unknown type.
     static std::shared_ptr<CrewItemData> FromServer(const protocol::CrewInfo& crew);
 
     void SetCrewInfo(const protocol::CrewInfo& info);
     void SetShip(uint64_t shipId) { mShipId = shipId; }
-    uint64_t ShipId() const { return mShipId; }  // 0 if it is in the bag
+    uint64_t ShipId() const { return mShipId; }  // 0 if the crew is in the bag
     bool IsInstalled() const { return mShipId != 0; }
 
-    // Returns a copy with additional experience.
     std::shared_ptr<CrewItemData> AddExp(int exp) const;
 
     int Rarity() const override;
@@ -50,7 +49,7 @@ public:
     const std::vector<CrewAttribute>& MainAttrList() const { return mMainAttrList; }
     const std::vector<CrewAttribute>& MinorAttrList() const { return mMinorAttrList; }
     const std::vector<CrewAttribute>& EnchantAttrList() const { return mEnchantAttrList; }
-    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // for the next level, or the last one
+    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // row for the next level, or for the last one
     bool IsMaxLevel() const;
     bool IsAccessory() const;
     bool IsHasEnchant() const { return !mEnchantAttrList.empty(); }
@@ -61,14 +60,14 @@ public:
     float GetAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
     int GetMinorAttributeNum(EnumShipInfoAttr attrType, int valueType) const;
     const CrewAttribute* GetMinorEnchantAttr(const CrewAttribute& minorAttr) const;
-    bool IsSameCrew(const CommonItemData& other) const;  // true for the same type and attributes
+    bool IsSameCrew(const CommonItemData& other) const;
 
     // Sums for all crews of a ship.
     static float GetAttributeChange(EnumShipInfoAttr attrType, int valueType, const CrewList& crews);
     static std::vector<int> CollectCrewsSetTypes(const CrewList& crews);
     static std::vector<CrewSetInfo> GetSetInfos(const CrewList& crews);
 
-    // These add the crews' changes to two arrays indexed by basic attribute.
+    // Adds the crews' changes to two arrays indexed by basic attribute.
     static void CollectAttrModifiers(std::span<float> fixed, std::span<float> percent, const CrewList& crews);
     static void CollectAttrList(std::span<float> fixed, std::span<float> percent,
                                 const std::vector<CrewAttribute>& list);
@@ -88,7 +87,7 @@ private:
     std::vector<CrewAttribute> mEnchantAttrList;
 };
 
-// Converts the server's records of crews. Skips records without a known crew.
+// Skips records without a known crew.
 template <class CrewInfos>
 CrewList CrewsFromServer(const CrewInfos& infos) {
     CrewList crews;

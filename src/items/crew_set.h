@@ -9,8 +9,8 @@
 struct crews_set_info_raw;
 
 enum class CrewSetBonusType {
-    MULTI_CREWS_ONE_BONUS,  // the set has one row, which is applied once per full group of crews
-    MULTI_CREW_MULTI_BONUS  // the set has several rows, each of which is applied once
+    MULTI_CREWS_ONE_BONUS,  // the set's only row is applied once per full group of crews
+    MULTI_CREW_MULTI_BONUS  // each of the set's rows is applied once
 };
 
 struct CrewSetInfo {
@@ -27,5 +27,5 @@ struct CrewSetInfo {
 // Sums for all sets: fixed amounts for value type 0, percentages for 1.
 float GetSetAttributeChange(EnumShipInfoAttr attrType, int valueType, const std::vector<CrewSetInfo>& sets);
 
-// Adds the changes of the sets to two arrays indexed by basic attribute.
+// The arrays are indexed by basic attribute.
 void CollectSetAttrModifiers(std::span<float> fixed, std::span<float> percent, const std::vector<CrewSetInfo>& sets);

@@ -20,5 +20,5 @@ struct GachaShopItem {
     ship_info_raw* GetShipConfig() const;  // null if the item is not a ship
 };
 
-// Parses the operators' format "101,1,500|205,3,1200": item, number, cost. Invalid offers are skipped.
+// Parses the format "101,1,500|205,3,1200": item, number, cost. Skips invalid offers.
 std::vector<GachaShopItem> GachaShopItems(const protocol::GachaInfoRaw& gacha);

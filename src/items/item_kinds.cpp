@@ -19,7 +19,6 @@
 
 namespace {
 
-// Returns the localized text of a key, or an empty text for an empty key.
 template <class Table>
 std::string TextOf(const std::string& key) {
     return key.empty() ? "" : Loc<Table>(key);
@@ -62,7 +61,7 @@ AvatarFrameItemData::AvatarFrameItemData(item_raw* row, int64_t amount)
     : UniversalItemData(row, amount), AvatarFrameInfoRaw(avatar_info_raw::GetData(row->relate_id)) {}
 
 std::string AvatarFrameItemData::LocalizationName() const {
-    // Frames have no name in the tables, so show how to unlock them.
+    // Frames have no name, so show how to unlock them.
     return AvatarFrameInfoRaw ? TextOf<l_avatar_raw>(AvatarFrameInfoRaw->unlock_tips) : "";
 }
 

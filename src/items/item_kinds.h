@@ -1,4 +1,4 @@
-// The types of items other than ships and crews. Each gives access to the row in its table.
+// The types of items other than ships and crews.
 #pragma once
 
 #include "items/common_item_data.h"
@@ -11,19 +11,17 @@ struct ship_flag_raw;
 struct ship_skin_raw;
 class ShipItemData;
 
-// A stack of any item.
 class UniversalItemData : public CommonItemData {
 public:
     UniversalItemData(int itemId, int64_t amount) : CommonItemData(0, itemId, amount) {}
     UniversalItemData(item_raw* row, int64_t amount) : CommonItemData(0, row, amount) {}
     explicit UniversalItemData(const protocol::Items& item);
 
-    std::string LocalizationDesc() const override;  // also describes how it refills
+    std::string LocalizationDesc() const override;  // also describes how the item refills
     std::string GetLocalizationDesc() const { return LocalizationDesc(); }
 };
 
-// Adds the amounts of two stacks of the same item. If one is null, returns the other. Returns null for two different
-// items.
+// Adds the amounts of two stacks. If one is null, returns the other. Returns null for two different items.
 std::shared_ptr<UniversalItemData> operator+(const std::shared_ptr<UniversalItemData>& a,
                                              const std::shared_ptr<UniversalItemData>& b);
 
@@ -54,7 +52,7 @@ public:
     crew_enchant_info_raw* const CrewEnchantInfoRaw;
 };
 
-// Fragments of one ship, displayed as that ship. There are fragments for building and for blessings.
+// Fragments of one ship, displayed as that ship.
 class FragmentItemData : public UniversalItemData {
 public:
     FragmentItemData(item_raw* row, int64_t amount);
@@ -91,7 +89,6 @@ public:
     ship_flag_raw* const ShipFlagRaw;
 };
 
-// A crew that is generated when the player receives it.
 class GenerationCrewItemData : public CommonItemData {
 public:
     GenerationCrewItemData(int itemId, int64_t amount) : CommonItemData(0, itemId, amount) {}

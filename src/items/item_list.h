@@ -1,4 +1,4 @@
-// Lists of items from rows: prices, costs, rewards, drops.
+// Lists of items from rows, such as prices and rewards.
 #pragma once
 
 #include <memory>
@@ -8,9 +8,9 @@
 class CommonItemData;
 class UniversalItemData;
 
-// Items are shared, because many windows show the same prepared lists, such as the contents of a pool.
+// Items are shared, because many windows show the same prepared lists.
 using CommonItemList = std::vector<std::shared_ptr<CommonItemData>>;
 using UniversalItemList = std::vector<std::shared_ptr<UniversalItemData>>;
 
-// Parses a text such as "1001,5|1002,1" (item and number). Unknown items become null. Throws if the format is invalid.
+// Parses a text such as "1001,5|1002,1" (item and number). Unknown items become null; an invalid format throws.
 CommonItemList ParseItemList(std::string_view text);

@@ -1,4 +1,4 @@
-// Prices, as items. If tables have functions of the same name, namespaces name the table.
+// Prices, as items. The namespaces are names of tables.
 #pragma once
 
 #include "items/item_list.h"
@@ -12,13 +12,12 @@ std::shared_ptr<UniversalItemData> MarketRefreshCost();
 std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost();  // price for using one logbook
 
 namespace ship_levelup {
-// Returns the price of the ship's next level, or of the first level if the ship is null.
+// Price of the ship's next level, or of the first level if the ship is null.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 }  // namespace ship_levelup
 
 namespace ship_rank_info {
-// Returns the price of the ship's next rank. If the ship is null, returns the item for the first rank with the amount
-// 0.
+// Price of the ship's next rank. If the ship is null, returns the item for the first rank with the amount 0.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 }  // namespace ship_rank_info
 
@@ -28,7 +27,7 @@ std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship, int cos
 }  // namespace skill_uprade_consume
 
 namespace crews_level {
-// Price for raising a crew or accessory to this level. Null if there is no such level.
+// Price for raising a crew or accessory to this level.
 std::shared_ptr<CommonItemData> GetPrice(int toLv, int star);
 std::shared_ptr<CommonItemData> GetAccessoryPrice(int toLv, int star);
 }  // namespace crews_level

@@ -1,4 +1,4 @@
-// A bundle of the recharge shop: immediate rewards, and those for later days or levels.
+// A bundle of the recharge shop, with immediate and later rewards.
 #pragma once
 
 #include "items/activity_goods.h"
@@ -17,17 +17,16 @@ struct RechargeBundle {
     explicit RechargeBundle(const protocol::RechargeBundleShopActivityConfig& config);
 
     std::vector<ActivityGoodsItem> GoodsItems;
-    CommonItemList Rewards;  // the same items without the highlighting
+    CommonItemList Rewards;
     std::vector<ProgressConfig> DailyProgressConfigs;
     std::vector<ProgressConfig> LevelProgressConfigs;
     std::vector<PersonBundle> PersonBundlesConfigs;
 };
 
-// Returns true if this is the bundle's id, or that of a part that is sold separately.
+// Also returns true for the id of a part that is sold separately.
 bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t id);
 
-// Returns how often the player can collect rewards from a bundle with daily or level rewards.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);
 
-// Returns true if the bundle is sold again in each round. Those with daily or level rewards continue instead.
+// Returns whether the bundle is sold again in each round.
 bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config);

@@ -1,4 +1,4 @@
-// Rewards from table rows, as items: drops of enemies, rewards of chapters and sieges, and for the temporary bag.
+// Rewards from table rows, as items.
 #pragma once
 
 #include "items/item_list.h"
@@ -15,14 +15,12 @@ UniversalItemList GetDropResList(const battle_npc_raw& npc);
 UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // all drops of a level, each item once
 
 CommonItemList RewardShow(const campaign_info_raw& chapter);  // each item once; null for unknown items
-// Returns the reward shown on the chapter's card, or null.
 std::shared_ptr<CommonItemData> GetFirstShowItem(const campaign_info_raw& chapter, int hard);
 
-// These return the rewards of rows, which can be from the tables or published by operators.
 CommonItemList RewardList(const fleet_pvp_point_reward_raw& row);
 CommonItemList RewardList(const fleet_pvp_task_reward_raw& row);
 
 namespace temp_bag {
-// Adds the items of a row. Other tables refer to these rows in their reward_in_temp_bag columns, with 0 for none.
+// Adds the items of a row. An id of 0 means no row.
 void GetRewardList(int id, CommonItemList& rewards);
 }  // namespace temp_bag

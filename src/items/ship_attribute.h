@@ -1,4 +1,3 @@
-// Attributes of a ship in battle: basic values, and modifiers from buffs and passives.
 #pragma once
 
 #include "base/event.h"
@@ -14,7 +13,7 @@ class ShipAttribute {
 public:
     Event<EnumShipInfoAttr, float> OnAttributeChangedEvent;  // passes the final value
 
-    void SetData(const ship_info_raw& row);  // sets the values of a new ship
+    void SetData(const ship_info_raw& row);
     const ship_info_raw* RawData() const { return mRawData; }
     std::string PrefabPath() const;
 
@@ -40,7 +39,7 @@ private:
     Values mAttributesPercentModifier{};
 };
 
-// A change of one attribute, which can be applied several times and reverted exactly.
+// A change of one attribute, which can be applied several times and reverted.
 class ShipAttributeModifierBase {
 public:
     ShipAttributeModifierBase(EnumShipInfoAttr attr, float value, bool isPercent)
@@ -53,7 +52,7 @@ public:
 
     EnumShipInfoAttr AttrId;
     bool IsPercent;
-    float Value;  // only change this while it is not applied
+    float Value;  // don't change the value while it is applied
 
 private:
     void Add(float value);
@@ -62,11 +61,10 @@ private:
     int mInstanceCount = 0;
 };
 
-// The changes of a buff, applied once per stack.
 class ShipAttributeModifierGroupStack {
 public:
     void AddAttrModifier(EnumShipInfoAttr attr, float value, bool isPercent);
-    void Enable(ShipAttribute& set);  // applies the first stack
+    void Enable(ShipAttribute& set);
     void AddInstance();
     void RemoveInstance();
     void Dispose();

@@ -1,4 +1,4 @@
-// Appearance of a ship as selected by the player: its skin, and a flag for each flag slot.
+// Appearance of a ship: its skin, and a flag for each flag slot.
 #pragma once
 
 #include <cstdint>

@@ -158,12 +158,11 @@ float ShipItemData::GetShipBaseAttribute(EnumShipInfoAttr attrType) const {
         ascensionPercent = ascension->GetAttrPercentAddition(attrType);
         ascensionFixed = ascension->GetAttrFixedAddition(attrType);
     }
-    // A blessing's level is limited by the ship's ascension.
     const int blessing = BlessingId() * 100 + std::max(0, std::min(mAscensionLevel, BlessingLv()));
     const float blessingPercent = ship_blessing_level_raw::GetBlessingAttrPercentAddition(attrType, blessing, Rarity());
     const float blessingFixed = ship_blessing_level_raw::GetBlessingAttrFixedAddition(attrType, blessing, Rarity());
 
-    // Keep this order: another one rounds differently from the server.
+    // Keep this order, because another one rounds differently from the server.
     const float value = ascensionFixed +
                         mAttribute.GetShipAttribute(attrType) * (1 + ascensionPercent + blessingPercent) +
                         blessingFixed;

@@ -25,7 +25,6 @@ class ShipInfo_NatureScrollInfo;
 class ShipSkillInfo;
 }  // namespace protocol
 
-// The ship's progress.
 struct ShipDevelopment {
     int level = 1;
     int rank = 0;  // 0 for the initial rank of the ship's type
@@ -38,24 +37,21 @@ class ShipItemData : public CommonItemData {
 public:
     using SkillList = std::vector<std::shared_ptr<ShipSkillData>>;
 
-    // Creates a player's ship.
     explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false);
-    // Creates an enemy's ship.
     ShipItemData(battle_npc_raw& npcRaw, item_raw* itemRaw);
-    // Creates the ship that an item gives.
     ShipItemData(item_raw* itemRaw, bool skillLvMax);
-    // Creates a new ship of this type, or one with maximum values.
+    // Creates a new ship, or one with maximum values.
     ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank);
     ShipItemData(uint64_t id, const ShipDevelopment& development, ship_info_raw* shipInfoRaw, item_raw* itemRaw,
                  bool skillLvMax, bool isNpcShip);
 
-    // Creates a ship from the server's record. Null for an empty place or an unknown type.
+    // Returns null for an empty slot or an unknown type.
     static std::shared_ptr<ShipItemData> FromServer(const protocol::ShipInfo& ship, bool isNpcShip = false);
 
     // Creates an item that can be used like a ship to rank up others.
     static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);
 
-    // Returns a copy that shares skills, power and mastery with this ship. Missing values remain unchanged.
+    // The copy shares skills, power and mastery with this ship. Missing values remain unchanged.
     struct Overrides {
         std::optional<int> level, rank, ascensionLevel, blessingLvId, exp;
     };
@@ -63,8 +59,8 @@ public:
 
     int64_t TimeStamp = 0;        // when the player last used the ship in a formation
     float LeftHpPercent = 1;      // share of hit points left, for modes where damage persists
-    bool IsNpcShip = false;       // whether the ship has the separate level limit of enemies
-    bool IsPveRobotShip = false;  // whether the ship defends for another player, with attributes changed by the server
+    bool IsNpcShip = false;       // if true, the level limit of enemies applies
+    bool IsPveRobotShip = false;  // defends for another player, with attributes changed by the server
     bool IsWorkShip = false;
 
     int Exp() const { return mExp; }
@@ -83,7 +79,7 @@ public:
     ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null
     ShipMasteryInfoData* MasteryInfoData() const { return mMasteryInfoData.get(); }        // may be null
 
-    // Crews of a separate team; null if the ship uses the crews that are installed on it.
+    // Null if the ship uses the crews that are installed on it.
     const CrewList* Crews() const { return mCrews ? &*mCrews : nullptr; }
     void SetCrews(CrewList crews) { mCrews = std::move(crews); }
 
@@ -96,16 +92,16 @@ public:
     std::string CommonItemStateViewUrl() const override;
     std::string CommonTransitionItemViewUrl() const override;
 
-    // Includes level, rank, ascension and blessing, but no crews or bonuses of the player.
+    // Includes level, rank, ascension and blessing, but no crews or player bonuses.
     float GetShipBaseAttribute(EnumShipInfoAttr attrType) const;
 
     float GetSkillsPower() const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType) const;
-    // Returns the ship's auras if it is the flagship (index 0); other ships have none.
+    // Only the flagship (index 0) has auras.
     std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(int shipIndex) const;
     bool IsAccessorySlotUnlock(int slot) const;
 
-    // The latest calculated power; null before the first calculation.
+    // Null before the first calculation.
     ShipPower* Powers() const { return mPowers.get(); }
     ShipPower& NeedPowers();
     float TotalPower() const;
@@ -114,12 +110,12 @@ public:
     void UpdatePowerLater() { NeedPowers().UpdatePowerLater(); }
 
     void SetRank(int rank);
-    void SetLevelAndRank(int level, int rank);  // also sets the ascension to the rank
+    void SetLevelAndRank(int level, int rank);
     void AddRank(int rank);
     int AddExp(int addExp);              // returns how much experience was used
     int GetNeedExpFromMaxLevel() const;  // experience up to the level limit of the rank
 
-    // Applies values that the server has confirmed. Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
+    // Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
     void OnUpgrade(const ShipItemData& upgraded);
     void OnUpgrade(int blessingLvId);
@@ -138,7 +134,7 @@ public:
 private:
     ShipItemData(uint64_t id, item_raw* itemRaw) : CommonItemData(id, itemRaw, 1) {}
     void Init(const ShipDevelopment& development, ship_info_raw* shipInfoRaw);
-    void SetLevel(int level, int rank);  // limits the level by the rank, or by the limit for enemies
+    void SetLevel(int level, int rank);
     void AddAllSkills(bool maxLevel);
     void SetSkillLevel(uint32_t index, int level);
 

@@ -1,4 +1,3 @@
-// Level and rank of a ship, and the rows for them.
 #pragma once
 
 #include "config/attributes.h"
@@ -24,7 +23,7 @@ public:
 
     ship_rank_info_raw* ShipRankInfoRaw = nullptr;
     ship_levelup_raw* ShipCurrentLevelUpRaw = nullptr;
-    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // the same row as the current one if the level is at its limit
+    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // the current row if the level is at its limit
     bool IsLevelMax = false;
     bool IsRankMax = false;
     int LevelLimit = 0;

@@ -1,5 +1,5 @@
-// The mastery tree of a ship: its nodes and their states. All ships have the same three branches of six rows; a ship
-// can develop two of them, down to the row of its rank.
+// The mastery tree of a ship. All ships have the same three branches of six rows; a ship can develop two of them, down
+// to the row of its rank.
 #pragma once
 
 #include <memory>
@@ -19,7 +19,7 @@ enum class MasteryItemState {
     Unlocked,
     Disable,  // the node's branch is closed or its row is full
     UnlockEnable,
-    UnlockDisable,  // could be unlocked, but the ship has not enough scrolls
+    UnlockDisable,  // the ship has not enough scrolls
 };
 
 inline constexpr int kMasteryRows = 6;
@@ -31,18 +31,18 @@ struct ShipMasteryItemData {
     ShipMasteryType MasteryType = ShipMasteryType::Attack;
     MasteryItemState ItemState = MasteryItemState::Disable;
     const mastery_info_raw* UnlockedParent = nullptr;
-    std::vector<const mastery_info_raw*> UnlockedSons;  // the window draws lines from this node to them
+    std::vector<const mastery_info_raw*> UnlockedSons;
 
     std::string IconPath() const;
     std::shared_ptr<UniversalItemData> UnlockPriceData() const;
 };
 
-// A snapshot from the last call of SetMasteryData or RefreshData.
+// A snapshot of the last SetMasteryData or RefreshData.
 class ShipMasteryData {
 public:
     using Nodes = std::vector<ShipMasteryItemData>;
 
-    // Updates the nodes. If isJustForHint is set, it stops at the first node that can be unlocked.
+    // If isJustForHint is set, stops at the first node that can be unlocked.
     void SetMasteryData(std::shared_ptr<ShipItemData> shipItemData, bool isJustForHint);
     void RefreshData() { SetMasteryData(ShipData, false); }
 
@@ -52,7 +52,7 @@ public:
 
     const Nodes& NodesOf(ShipMasteryType branch) const;
     const ShipMasteryItemData* GetItemData(int masteryId) const;  // null if unknown; invalid after a refresh
-    Nodes GetMasteryItemsByRow(int row) const;  // all unlocked nodes, followed by at most one that can be unlocked
+    Nodes GetMasteryItemsByRow(int row) const;  // unlocked nodes, then at most one that can be unlocked
     static int RowSort(const ShipMasteryItemData& p1, const ShipMasteryItemData& p2);
 
     bool IsShowHint() const { return mIsShowHint; }

@@ -12,7 +12,7 @@ namespace {
 
 using Scrolls = std::array<ShipMasteryScrollInfo, 3>;
 
-// The server may send more kinds of scrolls than this client knows.
+// The server may send kinds of scrolls that this client doesn't know.
 template <class List>
 void TakeCounts(const List& counts, Scrolls& scrolls) {
     for (size_t i = 0; i < scrolls.size() && i < static_cast<size_t>(counts.size()); ++i)

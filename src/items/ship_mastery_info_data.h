@@ -15,8 +15,8 @@ class ShipNatureUnlockAckMsg;
 }  // namespace protocol
 
 struct ShipMasteryScrollInfo {
-    int TotalCount = 0;  // scrolls that the ship has received so far
-    int LeftCount = 0;   // scrolls that are not spent
+    int TotalCount = 0;
+    int LeftCount = 0;
 };
 
 class ShipMasteryInfoData {
@@ -44,5 +44,5 @@ private:
     int mRestTimes = 0;
     std::vector<int> mUnlockedMasteries;  // in the order of unlocking
     std::array<ShipMasteryScrollInfo, 3> mMasteryScrolls;
-    bool mIsGetAllScrolls = false;  // is never reset
+    bool mIsGetAllScrolls = false;  // never reset
 };

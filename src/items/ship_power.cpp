@@ -6,7 +6,7 @@
 
 namespace {
 
-// If one of these parts is missing, the cached power was never fully calculated.
+// If a part is missing, the cached power was never fully calculated.
 bool CheckNeedUpdate(const protocol::ShipPowerSerialization& powers) {
     return powers.ship_total_power() < 1 || powers.ship_basic_power() < 1 || powers.ship_raid_power() < 1 ||
            powers.ship_mastery_power() < 1;
@@ -36,7 +36,7 @@ void ShipPower::UpdatePower(const ShipPower& other) {
     UpdatePowerFromCache(other.Powers);
 }
 
-// Returns true if a part has changed enough to be stored.
+// Returns whether the value has changed enough to be stored.
 bool ShipPower::CheckPowerError(float originalValue, float newValue) {
     const bool changed = std::abs(originalValue - newValue) >= 1;
     if (changed) IsWaitSavePowerToLocalCache = true;

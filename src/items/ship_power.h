@@ -1,4 +1,4 @@
-// The combat power of a ship: its latest calculated parts, and whether they need an update.
+// The combat power of a ship.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +21,7 @@ public:
     void UpdatePower(const ShipPower& other);
     void UpdatePowerLater() { IsNeedUpdatePower = true; }
 
-    // Changes of less than 1 are ignored, so that rounding doesn't cause writes to the cache.
+    // Ignores changes of less than 1, so that rounding doesn't cause writes to the cache.
     void SetTotalPower(float power);
     void SetShipBasicPower(float power);
     void SetShipCrewPower(float power);

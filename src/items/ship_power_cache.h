@@ -1,4 +1,4 @@
-// Cache on the device for the latest calculated power of the player and of all their ships.
+// Cache on the device for the combat power of the player and their ships.
 #pragma once
 
 #include <map>
@@ -9,10 +9,10 @@
 
 struct ShipPowerCache {
     protocol::PlayerPowerSerialization playerPower;  // sums over all ships
-    std::map<uint64_t, ShipPower::Record> ships;     // by ship id; the ships update these records
+    std::map<uint64_t, ShipPower::Record> ships;     // by ship id
 
     void UpdateTotalPowers(const std::vector<ShipPower::Record>& owned);  // ignores ships that the player has lost
 
-    void LoadData(uint64_t playerId);  // starts empty if there is no valid record
+    void LoadData(uint64_t playerId);
     void SaveData(uint64_t playerId) const;
 };

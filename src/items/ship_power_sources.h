@@ -1,4 +1,4 @@
-// Combat power from a ship's attributes, by source. Clients use it for display, and the sandbox for simulated players.
+// Combat power from a ship's attributes, by source.
 #pragma once
 
 #include <array>
@@ -12,8 +12,7 @@ struct raid_rank_info_raw;
 
 class ShipPowerSources {
 public:
-    // Call these in this order to fill the sources, which stay empty for ships without an id. Null means no crews or no
-    // rank.
+    // Call the Init functions in this order. Null means no crews or no rank.
     void InitShipBasicAttr(const ShipItemData& ship);
     void InitShipCrewAttr(const ShipItemData& ship, const CrewList* crews);
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);
@@ -21,7 +20,7 @@ public:
 
     float BasicPower(const ShipItemData& ship) const;  // includes the power of the skills
     float TotalPower(const ShipItemData& ship) const { return BasicPower(ship) + AddedPower(); }
-    // From 1 to 5, depending on the power that the player has added.
+    // From 1 to 5.
     float GrowthFactor() const;
 
     attribute_pow_calc ShipBasicAttrPower{Attributes::EnumShipInfoAttrBaseCount};
@@ -35,7 +34,7 @@ protected:
                      const std::function<float(EnumShipInfoAttr)>& valueOf);
     float Basic(EnumShipInfoAttr attr) const { return ShipBasicAttrPower.GetAttrValue(attr); }
 
-    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};  // values from crew sets only
+    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};
 
 private:
     float AddedPower() const;

@@ -1,4 +1,4 @@
-// A skill of a ship: its row, and the player's progress with it.
+// A skill of a ship, with the player's progress.
 #pragma once
 
 #include "config/skill_info_raw.h"
@@ -21,14 +21,14 @@ public:
     ShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
     virtual ~ShipSkillData() = default;
 
-    // Creates the class for the row's type; null without a row.
+    // Returns null without a row.
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(int skillId, int skillLevel, int ascendLevel);
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
 
     int AscendLevel = 0;  // ascension level of the ship
 
     skill_info_raw* SkillRawData() const { return mSkillRawData; }
-    int Level() const;  // limited by the number of upgrades in the row, if any
+    int Level() const;
     void SetLevel(int level) { mLevel = level; }
 
     bool NeedAscensionToUnlock() const;
@@ -53,7 +53,7 @@ public:
     bool HasAllTags(std::span<const int> tags) const;
     bool HasAnyTag(std::span<const int> tags) const;
 
-    // These return what the skill contributes to the ship's power.
+    // Returns what the skill adds to the ship's power.
     float GetPower(const ShipItemData& ship) const;
     float GetSkillPower(const ShipItemData& ship) const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType, const ShipItemData& ship) const;
@@ -65,7 +65,6 @@ private:
     int mLevel;
 };
 
-// A skill that strengthens other ships of the formation.
 class ShipAuraSkillData : public ShipSkillData {
 public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
@@ -77,7 +76,6 @@ private:
     skill_aura_raw* mAuraRawData;
 };
 
-// A skill that counts something during the battle.
 class ShipCountSkillData : public ShipSkillData {
 public:
     ShipCountSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);

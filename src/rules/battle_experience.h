@@ -1,4 +1,4 @@
-// Calculates each ship's experience from a battle, both for the servers and for the result window.
+// Calculates each ship's experience from a battle, for the servers and the result window.
 #pragma once
 
 #include "config/system_config.h"

@@ -1,4 +1,3 @@
-// Prices for the levels of a blessing, and for changing it.
 #pragma once
 
 #include <memory>
@@ -7,7 +6,7 @@ class ShipItemData;
 class UniversalItemData;
 struct ship_blessing_info_raw;
 
-// Both kinds of fragments can replace a ship of the same type.
+// Fragments that can replace a ship of the same type.
 struct BlessingFragments {
     int commonItemId = 0;  // for all ships of the same rarity
     int boundItemId = 0;   // only for this type of ship
@@ -16,5 +15,5 @@ struct BlessingFragments {
 
 BlessingFragments BlessingFragmentsFor(const ShipItemData& ship);
 
-// Null if it is free. The first choice always is.
+// Null if the change is free, as the first choice always is.
 std::shared_ptr<UniversalItemData> PriceOfBlessingChange(const ShipItemData& ship, const ship_blessing_info_raw& to);

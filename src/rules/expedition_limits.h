@@ -1,4 +1,4 @@
-// Decides which ships can enter a level of the novices' expedition, for the client's display and the server's check.
+// Decides which ships can enter a level of the novices' expedition.
 #pragma once
 
 struct novice_expedition_raw;

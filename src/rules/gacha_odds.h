@@ -1,4 +1,4 @@
-// The chances of a summon, used for the display and for the server's draws.
+// The chances of a summon, for the display and the server's draws.
 #pragma once
 
 #include <array>
@@ -19,8 +19,7 @@ struct RarityChances {
     int total = 0;
 };
 
-// A boost for one rarity is subtracted from the lowest one, so the total stays the same. If there are two boosts for a
-// rarity, only the first applies.
+// A boost for one rarity is subtracted from the lowest one, so the total stays the same.
 RarityChances BoostedChances(const protocol::GachaInfoRaw& gacha,
                              const std::vector<const protocol::GachaActivityInfoConfig*>& boosts);
 
@@ -28,6 +27,6 @@ using GachaPoolShips = std::vector<const protocol::GachaPoolInfoRaw*>;
 
 int64_t TotalWeight(const GachaPoolShips& pool);
 
-// The parts of a rarity's chance for its featured ships and for the others. Both are 0 without weights.
+// Returns the chance of a rarity's featured ships. 0 without weights.
 float GetMainProb(uint32_t prob, const GachaPoolShips& pool);
 float GetProbWithoutMain(uint32_t prob, const GachaPoolShips& pool);

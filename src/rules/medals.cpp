@@ -6,7 +6,7 @@ namespace {
 
 int64_t HalfUp(int64_t count) { return (count + 1) / 2; }
 
-// Uses lesser medals first. Keeps an odd one if the greater medals suffice without it.
+// Pays with lesser medals first. Keeps an odd one if the greater medals suffice without it.
 void PayWithTwoKinds(int64_t price, int64_t& lesser, int64_t& greater) {
     const int64_t even = lesser - lesser % 2;
     if (even + 2 * greater < price) return;
@@ -50,7 +50,6 @@ MedalMix MixOf(const HallPurchase& purchase, std::vector<int> kinds) {
     return mix;
 }
 
-// Returns true if a mix of these kinds tells the player more than the single prices.
 bool IsMixOfUse(const HallPurchase& purchase, const std::vector<int>& kinds) {
     const Medals& owned = purchase.owned;
     const int drop = purchase.dropMedal;

@@ -1,4 +1,4 @@
-// Medals from raids, and the ways to pay with them for a level of the Great Hall.
+// Medals from raids, which pay for the Great Hall.
 #pragma once
 
 #include <array>
@@ -10,7 +10,7 @@ inline constexpr int kBronzeMedal = 10, kSilverMedal = 11, kGoldMedal = 12;  // 
 inline constexpr std::array kMedals{kBronzeMedal, kSilverMedal, kGoldMedal};
 
 constexpr bool IsMedal(int itemId) { return itemId >= kBronzeMedal && itemId <= kGoldMedal; }
-constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze medals, as are all prices
+constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // value in bronze medals, as in all prices
 constexpr int LeastMedalFor(int level) { return level <= 3 ? kBronzeMedal : level <= 6 ? kSilverMedal : kGoldMedal; }
 int LeastMedalFor(int level, int topMedal);  // at most one kind above topMedal
 int64_t PriceIn(int medal, int64_t price);   // rounded up
@@ -25,21 +25,20 @@ struct Medals {
     int64_t Worth() const { return bronze + 2 * silver + 4 * gold; }
 };
 
-// Medals of several kinds for one price.
 struct MedalMix {
-    std::vector<int> kinds;  // kinds to show
-    Medals amounts;          // if the player has too few, filled up with the kind that they win now
+    std::vector<int> kinds;
+    Medals amounts;
     bool isEnough = false;
 };
 
 struct WaysToPay {
-    std::vector<int> singleMedals;  // each can pay the full price, whether the player has enough or not
+    std::vector<int> singleMedals;  // medals that can each pay the full price
     std::optional<MedalMix> mix;    // only if no single kind suffices
 };
 
 struct HallPurchase {
     int price = 0;
-    int level = 0;  // the level to reach
+    int level = 0;
     Medals owned;
     int dropMedal = 0;  // kind that the player wins now
     int topMedal = 0;   // kind for the player's best rank so far

@@ -1,4 +1,3 @@
-// The nations that an event of the nation war opens.
 #pragma once
 
 #include <cstdint>
@@ -6,5 +5,5 @@
 
 #include "protocol/operator_data/event_config.pb.h"
 
-// Parses the operators' format "1,2,5", skipping duplicates and anything that is not a number.
+// Parses the format "1,2,5", skipping duplicates and anything that is not a number.
 std::vector<int32_t> NationIdList(const protocol::NationWarEvent& event);

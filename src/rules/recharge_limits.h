@@ -6,15 +6,15 @@
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/shop/recharge.pb.h"
 
-// Returns the end of the day, week or month containing this time, in the server's time zone. For a
-// RechargeShopLimitType without a period, returns the time itself. Weeks start on Monday.
+// Returns the end of the day, week or month in the server's time zone. Weeks start on Monday. Without a period, returns
+// the time itself.
 using CalendarTime = std::chrono::sys_time<std::chrono::milliseconds>;
 CalendarTime GetTimeEndByType(int limitType, CalendarTime time);
 
-// Returns the UTC second when the purchase count is reset, or 0 for never. The zone is in seconds.
+// Returns when the purchase count is reset, in UTC seconds, or 0 for never. The zone is in seconds.
 int64_t EndOfLimit(const protocol::RechargeShopRaw& row, uint32_t lastBoughtTime, int zone);
 
-// Returns true if the recorded purchases no longer count. A cool-down only starts once the limit is reached.
+// Returns whether the recorded purchases no longer count. A cool-down only starts once the limit is reached.
 bool IsCountOver(const protocol::RechargeShopRaw& row, const protocol::RechargeShopItemInfo& record, int64_t now,
                  int zone);
 

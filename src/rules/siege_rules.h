@@ -5,10 +5,10 @@
 
 struct fleet_pvp_route_raw;
 
-// How long a place at a tower is reserved for the member who is setting up a team.
+// Time for which a place at a tower is reserved for the member who sets up a team.
 constexpr int64_t kSecondsOfSiegeLock = 180;
 
-// Returns the id of the fleet_pvp_rank_info row for the fleet's cups; the lowest rank if they are too few.
+// Returns a row id of fleet_pvp_rank_info.
 int SiegeRankOf(int cups);
 
 // Returns the tower whose fall decides the siege, or null if the map has none.

@@ -1,4 +1,4 @@
-// Calculates when a special action is open, for the client's display and for the servers.
+// Calculates when a special action is open.
 #pragma once
 
 #include <chrono>
@@ -13,7 +13,7 @@ class TempSpecialActionInfo;
 struct SpecialActionOpening {
     bool isOpen = false;
     int64_t endTime = 0;       // UTC seconds; 0 if there is no end
-    int64_t shownEndTime = 0;  // end of the day that the player has bought, which may be earlier
+    int64_t shownEndTime = 0;  // end of the day that the player has bought
     explicit operator bool() const { return isOpen; }
 };
 
@@ -21,7 +21,7 @@ int WeekdayOf(std::chrono::sys_seconds localTime);  // from 1 (Monday) to 7 (Sun
 
 struct SpecialActionCustomer {
     int64_t createTime = 0;                                   // UTC seconds
-    const protocol::TempSpecialActionInfo* bought = nullptr;  // days of this action that the player has bought
+    const protocol::TempSpecialActionInfo* bought = nullptr;  // days that the player has bought
 };
 SpecialActionOpening OpeningOf(const special_action_info_raw& action, const SpecialActionCustomer& customer,
                                int64_t now, int timeZone);

@@ -1,11 +1,10 @@
-// Groups and ranks of a tournament published by the operators.
 #pragma once
 
 #include <cstdint>
 
 #include "protocol/operator_data/tournament_config.pb.h"
 
-// These return null if there is none.
+// The functions return null if there is none.
 
 // The server may also send 0 for the first group.
 const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
@@ -14,9 +13,8 @@ const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
 const protocol::TournamentActivityInfoRankRewardRaw* GetRankRewardRaw(
     const protocol::TournamentActivityInfoGroupRaw& group, int rank);
 
-// Returns the reward for a rank across all groups.
 const protocol::TournamentActivityInfoRankRewardRaw* GetGlobalRankReward(
     const protocol::TournamentActivityInfoConfig& tournament, int rank);
 
-// Returns the seconds from the start until the last group and the overall ranking close.
+// Seconds from the start until the last group and the overall ranking close.
 int64_t GetGlobalDurationTime(const protocol::TournamentActivityInfoConfig& tournament);

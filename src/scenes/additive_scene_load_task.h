@@ -5,10 +5,10 @@
 
 class AdditiveSceneLoadTask : public Tracked {
 public:
-    // Each callback is called once at the end of a load, even if the load failed or was disposed.
+    // Each callback is called once, even if the load failed or was disposed.
     std::vector<Callback<void(AdditiveSceneLoadTask&)>> onLoaded;
 
-    void Load(const std::string& scenePath, bool allowSceneActivation);  // if already loaded: activates it again
+    void Load(const std::string& scenePath, bool allowSceneActivation);  // activates the scene again if already loaded
     void Dispose();                                                      // the task can't be used again
 
     const std::string& SceneName() const { return mSceneName; }

@@ -25,7 +25,7 @@ void UncoverScene() {
     if (cover && cover->Visible()) cover->TransitionHide();
 }
 
-// Sets underWay.work in every frame while a scene is changing. Stops when the given object is destroyed.
+// Sets underWay.work in every frame while a scene is changing.
 Task<> SayThatItIsUnderWay(Tracked&) {
     for (;; co_await NextFrame()) underWay.work = "the change of a scene";
 }
@@ -75,7 +75,7 @@ Task<> AdditiveSceneManager::RunLoad(Load& load, bool disposeLastScene) {
     co_await CoverScene();
     co_await Seconds(kCoverSeconds);
     manager.LeaveCurrentScene(disposeLastScene);
-    // A scene of the same name that is still unloading would be mistaken for the new one.
+    // Wait, because a scene of the same name that is still unloading would be mistaken for the new one.
     while (!manager.GetSceneLoader(name) && Scenes::Instance().Find(name)) co_await NextFrame();
 
     auto& slot = manager.mSceneLoaders[name];

@@ -1,5 +1,5 @@
-// Loads the scenes behind the lobby's windows, one at a time, on top of the port. Each has a root with a
-// LevelLightmapData, which loads its light from a scene of the same name with "_light".
+// Loads the scenes behind the lobby's windows on top of the port, one at a time. The LevelLightmapData of each scene
+// loads its light from a scene with the suffix "_light".
 #pragma once
 
 #include <map>
@@ -13,10 +13,9 @@ public:
 
     void Init() { Dispose(false); }
     void SetMainScene(const std::string& mainScene);
-    void Dispose(bool manualRelease);  // false: the scenes are only unloaded by the next main scene
+    void Dispose(bool manualRelease);  // if false, the scenes are only unloaded by the next main scene
 
-    // Returns false while another scene is loading. Otherwise it calls back, also if the load fails or is cancelled;
-    // the task isn't done then.
+    // Returns false while another scene is loading. Otherwise calls back, even if the load fails.
     bool LoadScene(const std::string& sceneName, bool disposeLastScene, OnDone onDone = {});
     bool IsLoadingScene() const { return mLoad != nullptr; }
     void UnloadCurrentScene(bool dispose, bool showLoadingWindow);  // returns to the port

@@ -33,7 +33,7 @@ void BattleModeCameraController::Awake() {
     mStartPitchEuler = ToEuler(Owner().Rotation()).x;
 }
 
-// Adapts the camera's box to the screen: a wider one shows more of the map, so the camera may move less sideways.
+// Wider screens show more of the map, so the camera may move less sideways.
 void BattleModeCameraController::FitBoxToScreen() {
     const float wider = std::max(mCamera->Aspect() - DefaultResolutionRation, 0.0f);
     MovementCollider->size.x = std::max(mBoxWidth - wider * DefaultResolutionRation * mSeenHeight, 0.0f);

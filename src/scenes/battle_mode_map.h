@@ -1,5 +1,4 @@
-// The 3D maps behind the battle modes' windows: a camera that the player drags and zooms, and the points on which a
-// window places its markers.
+// The 3D maps behind the battle modes' windows, with a camera that the player drags and zooms.
 #pragma once
 
 #include <map>
@@ -15,29 +14,29 @@ class Camera;
 class BattleModeCameraController : public Component {
 public:
     std::string SceneName;
-    float MovementSpeed = 1;     // scales the glide after a swipe, not the drag
-    float MovementDamping = -1;  // negative: not damped
+    float MovementSpeed = 1;     // scales the glide after a swipe, but not the drag
+    float MovementDamping = -1;  // if negative, not damped
     Vector2 FovRange{15, 70};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};  // as a function of the zoom
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};
     // How far the camera sinks and tilts up where PitchCurve is 1.
     int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // limits the camera's position
     bool IsNewerExpedition = false;     // same view and movement box on all screens
     bool UseFixedUpdate = false;
-    float DefaultResolutionRation = 1.7777778f;  // aspect ratio for which view and box were made
+    float DefaultResolutionRation = 1.7777778f;  // aspect ratio for which the view was made
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
            PitchHeightSensitivity, PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider,
            IsNewerExpedition, UseFixedUpdate, DefaultResolutionRation)
 
     static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null if not loaded
 
-    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move the camera
+    void SetCameraActive(bool active) { mIsActive = active; }
     Camera* MainCamera() const { return mCamera; }
     Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
-    void Show(const SceneObject& point);  // centres the point, as far as the camera may move
+    void Show(const SceneObject& point);
 
     void Awake() override;
     void Start() override;
@@ -59,14 +58,14 @@ private:
     FingerFilter mFilter;
     GroundDrag mDrag;
     float mStartPositionHeight = 0, mStartPitchEuler = 0;
-    float mBoxWidth = 0, mSeenHeight = 0;  // original width of the box, and visible height of the map
+    float mBoxWidth = 0, mSeenHeight = 0;
     bool mIsActive = true;
 };
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;                    // id of the point's chapter, action or other entry
-    Ref<SceneObject> ModelParent;  // parent of the point's model; null: the point itself
+    int Id = 0;
+    Ref<SceneObject> ModelParent;  // parent of the point's model; if null, the point itself
     FIELDS(Id, ModelParent)
 
     Vector2 GetScreenPosition() const;  // from the top left; far outside the screen if the map has no camera
@@ -83,7 +82,7 @@ private:
     bool mModelActive = true;
 };
 
-// The points of a map. Each map derives its own type, so that its window can find it.
+// Each map derives its own type, so that its window can find the map.
 template <class Kind>
 struct BattleModePointCollector : MonoSingleton<Kind> {
     std::vector<Ref<BattleModeScenePointConfig>> Points;

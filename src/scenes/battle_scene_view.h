@@ -1,4 +1,4 @@
-// A battle with its window. The port starts and updates it; only the tutorial's battle is a main scene.
+// A battle with its window, on top of the port. Only the tutorial's battle is a main scene.
 #pragma once
 
 #include "ui/framework/scene_view.h"
@@ -8,9 +8,9 @@ class UIBattleWindow;
 class BattleSceneView : public SceneView {
 public:
     static BattleSceneView* Running();         // null outside of battles
-    ::UIBattleWindow* UIBattleWindow() const;  // null until it is shown
+    ::UIBattleWindow* UIBattleWindow() const;  // null until the window is shown
 
-    void PveBattleLevelReplayStart();  // replays the latest battle of the BattleInfoManager in the current scene
+    void PveBattleLevelReplayStart();  // replays the latest battle
     void PveReviveAndContinue();
 
     void Update() override;

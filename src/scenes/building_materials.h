@@ -1,4 +1,4 @@
-// Materials for the states of a port building. The only state so far is "pressed", which lights it up.
+// Materials for the states of a port building, such as "pressed".
 #pragma once
 
 #include <map>
@@ -12,7 +12,6 @@ enum class BuildingMaterialState { None, Pressed };
 
 struct BuildingMaterialConfig;
 
-// Applies the material for one state to a group of renderers.
 class BuildingMaterialController : public Tracked {
 public:
     virtual ~BuildingMaterialController() = default;
@@ -31,7 +30,7 @@ private:
     BuildingMaterialState mState = BuildingMaterialState::None;
 };
 
-// Uses a copy of the base material. Its colour fades from white to the pressed colour, and back before it is removed.
+// Fades the colour of the material from white to the pressed colour and back.
 class BuildingPressedMaterialController : public BuildingMaterialController {
 public:
     void Init(BuildingMaterialState state, BuildingMaterialConfig& config) override;
@@ -51,7 +50,6 @@ private:
     float mTweenColorDuration = 0.25f;
 };
 
-// Renderers that share a material.
 struct BuildingMaterialConfig {
     std::shared_ptr<Material> BaseMaterial;
     std::vector<Ref<MeshRenderer>> MeshRenderers;
@@ -74,10 +72,10 @@ private:
     std::map<BuildingMaterialState, std::shared_ptr<BuildingMaterialController>> mBuildingMaterialControllers;
 };
 
-// All groups of a building. The latest of its states is shown.
+// Shows the latest state of the building.
 class BuildingMaterialCollector : public Component {
 public:
-    std::vector<BuildingMaterialConfig> MaterialConfigs;  // can't change after Awake()
+    std::vector<BuildingMaterialConfig> MaterialConfigs;
     FIELDS(MaterialConfigs)
 
     void AddState(BuildingMaterialState state);

@@ -1,4 +1,4 @@
-// Positions of the expedition's levels on its map: along a path that winds back and forth towards the horizon.
+// Positions of the expedition's levels on its map, along a winding path.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -20,7 +20,7 @@ public:
 
     Callback<void()> OnCameraMove;
 
-    void SetData(int amount);  // number of levels
+    void SetData(int amount);
     Vector3 GetItemPosition3D(int index, bool isLast) const;
     Vector2 GetScreenPos(const Vector3& position) const;  // in UI units
     bool IsVisiblePoint(const Vector3& position) const;

@@ -8,7 +8,7 @@
 
 class Camera;
 
-// Returns the fraction of the remaining way to cover in this time; 1 for negative damping.
+// Returns the share of the remaining way to cover in this time. Negative damping means 1.
 inline float Dampen(float damping, float seconds) { return damping < 0 ? 1 : 1 - std::exp(-damping * seconds); }
 
 template <class T>
@@ -16,20 +16,18 @@ T Lerp(const T& from, const T& to, float share) {
     return from + (to - from) * share;
 }
 
-// Drags the ground below a camera with the fingers. After a swipe it glides on until the next touch.
+// Drags the ground below a camera with the fingers, and lets it glide after a swipe.
 class GroundDrag {
 public:
     void Touch() { mGlide = {}; }
     void LetGo(const Camera& camera, const Finger& finger, float sensitivity);
-    // Returns how far the ground moved in this time.
     Vector3 Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed, float seconds);
 
 private:
     Vector3 mGlide{0};
-    size_t mFingerCount = 0;  // number of fingers in the last move
+    size_t mFingerCount = 0;
 };
 
-// Returns how far the camera is zoomed in, from 0 to 1.
 inline float ZoomOf(float fov, const Vector2& range) {
     return range.y > range.x ? std::clamp((range.y - fov) / (range.y - range.x), 0.0f, 1.0f) : 0;
 }
@@ -37,5 +35,5 @@ inline float FovAfterPinch(float fov, const std::vector<Finger>& fingers, float 
     return fov + (Fingers::PinchRatio(fingers) - 1) * 100 * speed * seconds;
 }
 
-Vector3 GroundInView(const Vector3& eye, const Vector3& forward);  // the eye itself if it doesn't look down
+Vector3 GroundInView(const Vector3& eye, const Vector3& forward);  // returns the eye itself if it doesn't look down
 bool IsInView(const Camera& camera, const Vector2& screenPoint);

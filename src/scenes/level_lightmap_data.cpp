@@ -23,7 +23,7 @@ void LevelLightmapData::OnEnable() {
     if (previousLightingScenario != -1) LoadLightingScenario(previousLightingScenario);
 }
 
-// Removes its baked light too, because the scene below has none or sets its own.
+// Removes the baked light too, because the scene below has none or sets its own.
 void LevelLightmapData::OnDisable() {
     UnloadLightingSceneOnDisable();
     if (BakedOf(currentLightingScenario)) {

@@ -1,5 +1,4 @@
-// The lighting scenarios of a scene. Each may have baked light, and an additive scene with sun and sky, which becomes
-// the active scene.
+// The lighting scenarios of a scene. Each may have baked light, and an additive scene with sun and sky.
 #pragma once
 
 #include "engine/render/lightmaps.h"
@@ -18,7 +17,7 @@ struct LightingScenarioData {
         FIELDS(renderer, lightmapIndex, lightmapOffsetScale)
     };
 
-    // Only contains renderers whose lightmap index or offset differs from their own setting.
+    // Only renderers whose lightmap index or offset differs from their own setting.
     std::vector<RendererInfo> rendererInfos;
     std::vector<std::shared_ptr<Image>> lightmaps, lightmapsDir, shadowMasks;
     LightmapsMode lightmapsMode = LightmapsMode::NonDirectional;
@@ -30,10 +29,10 @@ struct LightingScenarioData {
 class LevelLightmapData : public Component {
 public:
     bool latestBuildHasReltimeLights = false;
-    std::vector<LightingScenarioData> lightingScenariosData;  // empty: nothing is baked
-    std::vector<std::string> lightingScenesNames;             // missing or empty: the scenario has no scene
-    std::vector<std::string> lightingScenesPaths;             // missing: the scene is found by its name
-    int defaultLightingScenarioIndex = 0;                     // negative: no default
+    std::vector<LightingScenarioData> lightingScenariosData;  // if empty, nothing is baked
+    std::vector<std::string> lightingScenesNames;             // if empty, the scenario has no scene
+    std::vector<std::string> lightingScenesPaths;             // if missing, the scene is found by its name
+    int defaultLightingScenarioIndex = 0;                     // if negative, there is no default
     int lightingScenariosCount = 0;                           // number of scenarios with light probes
     bool verbose = false;
     FIELDS(latestBuildHasReltimeLights, lightingScenariosData, lightingScenesNames, lightingScenesPaths,
@@ -68,11 +67,11 @@ private:
     bool mHasStarted = false;
 };
 
-// The lighting of a battle's scene. Its scenarios are the times of day.
+// The scenarios are the times of day.
 class BattleLevelLightmapData : public LevelLightmapData {
 public:
     static inline Ref<BattleLevelLightmapData> sInstance;
-    // Called once, when the next instance awakes, early enough to choose its default scenario.
+    // Called once when the next instance awakes, so that it can choose the default scenario.
     static inline Callback<void()> OnBattleLevelLightmapLoadedListener;
 
     void Awake() override;

@@ -1,4 +1,3 @@
-// Switches from the port to a battle and back.
 #include "battle/records/battle_info.h"
 #include "battle/records/pve_battle_infos.h"
 #include "battle/stage/battle_scene_stage.h"
@@ -29,7 +28,7 @@ namespace {
 
 constexpr float kBreath = 0.25f;  // seconds between the steps of a switch
 
-// Plays the chapter's story after the first victory in its last level. The screen is black before and after.
+// Plays the chapter's story after the first victory in its last level.
 Task<> TellEndOfChapter() {
     const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
     if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;
@@ -112,7 +111,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     callback();
 
     co_await Seconds(kBreath);
-    // Return to the page from which the battle was started, unless another window, a story or a map is opening.
+    // Return to the page before the battle, unless another window, a story or a map is opening.
     const auto& windows = UIWindowManager::Instance();
     auto* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || windows.GetWindow<UIStoryWindow>() ||

@@ -1,4 +1,4 @@
-// The port's buildings, each the entrance to a feature. A building lights up while its button is pressed.
+// The port's buildings, each the entrance to a feature.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"
@@ -12,14 +12,14 @@ struct CameraFocusInfo {
 
 class BuildingConfig : public Component {
 public:
-    int CfgId = 0;                      // its row in building_entrance
-    Ref<SceneObject> CameraFocusPoint;  // camera position for looking at it; optional
+    int CfgId = 0;                      // row id in building_entrance
+    Ref<SceneObject> CameraFocusPoint;  // optional
     float CameraFocusFov = 40;
-    Ref<SceneObject> UIPoint;  // position of its button; null: the building itself
+    Ref<SceneObject> UIPoint;  // position of the building's button; if null, the building itself
     Ref<BuildingMaterialCollector> materialCollector;
     FIELDS(CfgId, CameraFocusPoint, CameraFocusFov, UIPoint, materialCollector)
 
-    Vector2 UIScreenPosition{0};  // pixels from the top left, refreshed every frame
+    Vector2 UIScreenPosition{0};  // pixels from the top left
     std::optional<CameraFocusInfo> GetCameraFocusInfo() const;
 
     void AddPressedHighlightEffect();

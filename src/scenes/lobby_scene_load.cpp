@@ -12,7 +12,7 @@
 
 namespace {
 
-// Waits until isThere returns true, but at most 10 seconds, then reports completion.
+// Waits until isThere returns true, but at most 10 seconds.
 Task<> AwaitForAWhile(std::function<bool()> isThere, Callback<void(float)> onProgress) {
     constexpr double kLongestWait = 10;  // seconds
     const double end = Clock::Instance().real.Now() + kLongestWait;
@@ -42,7 +42,6 @@ LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(
     RegisterPostLoad(Unguarded([](Callback<void(float)> onProgress) { WaitForPlatformStore(std::move(onProgress)); }));
 }
 
-// The view hides the loading screen when it is ready.
 void LobbySceneLoad::OnAllLoaded() {
     LetGoOfLoadingWindow();
     EnterSceneView();

@@ -46,8 +46,7 @@ void ShowLobbyWindow() {
     });
 }
 
-// Keeps the top bar hidden until a screen needs it. New players see nothing of their port until their first ship
-// arrives.
+// New players see no top bar until their first ship arrives.
 void OnTopBarLoaded(UIWindow* topBar) {
     topBar->SetVisible(false);
     if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))
@@ -85,7 +84,7 @@ void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mWay = nullptr;
     Service<TournamentService>().OnTourScoreChanged.Remove(this);
-    ActivityService::IsInBattle = false;  // it may be set by a battle that is still loading
+    ActivityService::IsInBattle = false;  // a battle that is still loading may have set it
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
     mLobbySceneShipManager = nullptr;
@@ -116,11 +115,11 @@ void LobbySceneView::Logout() {
 }
 
 void LobbySceneView::OnTourScoreChanged(int score) {
-    if (mBattleSceneView || score <= 0) return;  // a score of 0 is already known from the rankings
+    if (mBattleSceneView || score <= 0) return;  // the rankings already show a score of 0
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 
-// Returns whether gained items can be shown: not during animations (which disable the back button), toasts and pop-ups.
+// Returns false during animations, toasts and pop-ups.
 bool LobbySceneView::IsFreeForGains() const {
     const UIWindowManager& windows = UIWindowManager::Instance();
     const UIWindow* top = windows.GetCurrentTopWindow();

@@ -1,4 +1,4 @@
-// The port. Creates its managers when its scene has loaded, and destroys them when it is left.
+// The port, which owns its managers.
 #pragma once
 
 #include "base/task.h"
@@ -17,13 +17,13 @@ public:
     static LobbySceneView* Current();  // null in another main scene
 
     LobbyCameraController* MainCamera() const;         // null until the scene is loaded
-    AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets needed as long as the port exists
+    AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets that are needed as long as the port exists
     LobbyShipManager* ShipManager() const { return mLobbyShipManager.get(); }
     ::LobbySceneShipManager* LobbySceneShipManager() const { return mLobbySceneShipManager.get(); }
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
-    void StartBattle();  // starts the latest battle of the BattleInfoManager
-    // Don't call this from within the battle's rules. Without a battle or a given view it never calls back.
+    void StartBattle();
+    // Don't call this from within the battle's rules. Doesn't call back without a battle.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
     ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles
@@ -33,8 +33,7 @@ public:
     static void AbandonBattle(Callback<void()> then);  // for any main scene; doesn't return to the port
 
     // --- Items gained on the side, as in tournaments
-    // Shows the new points as a gained item. Gained items pop up once the player has seen the result of the action,
-    // such as a summon.
+    // Gained items, such as points, pop up once the player has seen the result of their action.
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mHoldsGainsBack = true; }
     void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }
@@ -58,8 +57,8 @@ private:
     AssetLoadKit mAssetLoadKit;
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
-    std::unique_ptr<Tracked> mWay;  // the switch to or from a battle; destroying it stops its coroutines
-    std::vector<std::shared_ptr<CommonItemData>> mGains;  // gained items that weren't shown yet
+    std::unique_ptr<Tracked> mWay;  // the switch to or from a battle
+    std::vector<std::shared_ptr<CommonItemData>> mGains;
     bool mHoldsGainsBack = false;
     float mFreeForGains = 0;  // seconds for which IsFreeForGains() has been true
 };

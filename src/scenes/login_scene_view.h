@@ -1,4 +1,4 @@
-// The login scene: the version check, and then the login window.
+// The login scene, with the version check and the login window.
 #pragma once
 
 #include "base/task.h"
@@ -6,7 +6,7 @@
 
 class LoginSceneView : public SceneView {
 public:
-    // Called when the client is up to date. After an update the check restarts with the new content.
+    // After an update, the check restarts with the new content.
     void OnDownloadVersionCompleted(bool isNew);
 
 private:

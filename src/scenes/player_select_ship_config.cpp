@@ -33,7 +33,7 @@ void PlayerSelectShipConfig::OnSelectShip(int index) {
 
 void PlayerSelectShipConfig::OnUnselectShip() { ShowOnly(nullptr); }
 
-// Shows only the selected position, or all of them if it is null.
+// If `selected` is null, shows all positions.
 void PlayerSelectShipConfig::ShowOnly(const ShipPositionConfig* selected) {
     for (const ShipPositionConfig& position : ShipPositions)
         if (position.VirtualCamera) position.VirtualCamera->SetActive(&position == selected);

@@ -1,11 +1,11 @@
-// The scene in which a new player chooses the first ship: positions and cameras of the ships.
+// The positions and cameras of the ships among which a new player chooses the first one.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"
 
 struct ShipPositionConfig {
     Ref<SceneObject> TutorialFingerPosition;
-    Ref<SceneObject> ShipPosition;  // parent of the ship's model
+    Ref<SceneObject> ShipPosition;
     Ref<SceneObject> VirtualCamera;
     FIELDS(TutorialFingerPosition, ShipPosition, VirtualCamera)
 };
@@ -18,7 +18,7 @@ public:
 
     void Start() override;
 
-    // An invalid index returns null and selects nothing.
+    // Returns null for an invalid index.
     SceneObject* GetShipPositionTrans(int index) const;
     SceneObject* GetTutorialFingerPositionTrans(int index) const;
     void OnSelectShip(int index);

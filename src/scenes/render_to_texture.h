@@ -1,4 +1,4 @@
-// Renders a camera into a texture for the UI, as large as the main camera's view or of a fixed size.
+// Renders a camera into a texture for the UI.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -8,10 +8,10 @@ ENUM(ResolutionMulltiplier, Full, Half, Third, Quarter)
 class RenderToTextureBase : public Component {
 public:
     ResolutionMulltiplier ResolutionScale = ResolutionMulltiplier::Full;
-    Vector2 Resolution{0, 0};  // fixed size, if both are set
+    Vector2 Resolution{0, 0};  // fixed size, if both values are set
     FIELDS(ResolutionScale, Resolution)
 
-    // Saves the current settings, to restore them after rendering a cheap, mirrored texture.
+    // Saves the current settings, to restore them after rendering.
     class RenderingSettingData {
     public:
         RenderingSettingData();
@@ -28,8 +28,8 @@ public:
     void SetTargetCamera(Camera* camera);
     void InitCamera();
     void UpdateRenderCamera() {}
-    bool CheckRenderTexture() const;  // whether it exists and has the right size
-    void UpdateRenderTexture();       // creates a new one if necessary
+    bool CheckRenderTexture() const;
+    void UpdateRenderTexture();
     const std::shared_ptr<Image>& RenderTexture() const { return mRenderTexture; }
     Vector2 GetResolution(const Camera* camera, float scale) const;
     float GetScaleValue() const;

@@ -7,7 +7,7 @@
 
 Vector2 GetScreenPos(const Camera& camera, const Vector3& position);  // pixels from the top left
 
-// Adapts the field of view to the screen: the wider the screen, the less is visible vertically.
+// The wider the screen, the less is visible vertically.
 class AutoChangeFovByScreenRatio : public Component {
 public:
     Vector2 MinMaxRatio{1.3333334f, 2.2f};
@@ -24,12 +24,12 @@ private:
     int mLastWidth = 0, mLastHeight = 0;
 };
 
-// Of all camera rigs of the loaded scenes, keeps only the last enabled one active.
+// Keeps only the last enabled camera rig of all scenes active.
 class AutoCameraSwitcher : public Component {
 public:
     static inline bool Pause = false;  // keeps the current rig active
 
-    Ref<SceneObject> CameraRoot;  // null: its own object
+    Ref<SceneObject> CameraRoot;  // if null, the component's own object
     FIELDS(CameraRoot)
 
 private:
@@ -47,7 +47,7 @@ class DestroyOnPlay : public Component {
 
 class RotateSelf : public Component {
 public:
-    float RotateSpeed = 10;  // degrees a second
+    float RotateSpeed = 10;  // degrees per second
     Vector3 RotateAxis{0, 1, 0};
     FIELDS(RotateSpeed, RotateAxis)
 

@@ -1,5 +1,4 @@
-// Changes the main scene: shows the loading screen, loads the scene and everything it needs, then enters the scene's
-// view.
+// Changes the main scene: shows the loading screen, loads the scene, then enters its view.
 #pragma once
 
 #include "base/task.h"
@@ -8,10 +7,10 @@
 #include "ui/common/ui_scene_loading_window.h"
 
 struct SceneLoadAttribute {
-    std::string Tag;  // the scene's name
+    std::string Tag;
 };
 
-// Call this after a failed load. Waits until the player chooses to retry.
+// Call after a failed load. Waits until the player chooses to retry.
 Task<> PlayerTriesAgain(std::string error);
 
 class SceneLoadBase : public Tracked {
@@ -26,14 +25,14 @@ public:
     void Start();
 
 protected:
-    // A step after the scene load. It reports its progress, finally 1. All steps run concurrently.
+    // A step after the scene load, which reports its progress, finally 1. All steps run concurrently.
     using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
     void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
 
-    virtual std::string GetLoadingComponentUrl() const;  // address of the loading screen; empty for none
+    virtual std::string GetLoadingComponentUrl() const;  // empty for no loading screen
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // keeps the window open; loading the next scene closes it
+    void LetGoOfLoadingWindow();  // the window stays open until the next scene is loaded
     void EnterSceneView();
 
 private:
@@ -62,10 +61,10 @@ public:
 
     void Init() override;
     SceneLoadBase& GetSceneLoad(const std::string& scene);
-    void LoadScene(const std::string& scene);  // no effect if the scene is the current one
+    void LoadScene(const std::string& scene);
 
     const std::string& CurrentScene() const { return mCurrentScene; }
-    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty if none
+    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }
     const std::string& LastScene() const { return mLastScene; }
 
 private:

@@ -1,5 +1,4 @@
-// The object that plays a story: its camera renders into the story's window, and its timeline's markers trigger the
-// lines of the narration.
+// Plays a story: its camera renders into the story's window, and its timeline triggers the narration.
 #pragma once
 
 #include "base/event.h"
@@ -7,7 +6,7 @@
 #include "scenes/render_to_texture.h"
 
 struct StoryDialogEventParam {
-    float textDuration = 1;  // seconds that the line stays visible
+    float textDuration = 1;  // seconds
     FIELDS(textDuration)
 };
 
@@ -20,7 +19,7 @@ using SignalReceiverForStoryDialog = SignalReceiverOf<SignalEmitterForStoryDialo
 
 class StoryRenderToTexture : public RenderToTextureBase {
 public:
-    void SetSize(int width, int height);  // size of the texture, independent of the render scale
+    void SetSize(int width, int height);  // size of the texture
 };
 
 // Requires a TimelinePlayer and a StoryRenderToTexture on the same object.

@@ -1,4 +1,4 @@
-// Scene loads of the tutorial: the loading screen stays until the window that greets the player is ready.
+// Scene loads of the tutorial. The loading screen stays until the window that greets the player is ready.
 #pragma once
 
 #include "scenes/scene_load_manager.h"
@@ -15,7 +15,6 @@ private:
     }
 };
 
-// Keeps the loading screen even while the battle loads its scenes.
 class BattleSceneLoad : public SceneLoadBase {
 public:
     using SceneLoadBase::SceneLoadBase;

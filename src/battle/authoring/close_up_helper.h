@@ -1,4 +1,4 @@
-// For authors of camera clips: plays a clip without a battle, in a scene with two ships.
+// Plays a camera clip without a battle, in a scene with two ships, for the clip's author.
 #pragma once
 
 #include "battle/camera/camera_clip.h"
@@ -14,8 +14,7 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // Each function loads the weapons first, and ignores calls meanwhile. It does nothing if the clip is of another
-    // type.
+    // Each function first loads the weapons. It does nothing if the camera clip is of another type.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

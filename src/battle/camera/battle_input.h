@@ -8,7 +8,7 @@ class BattleCameraRigController;
 
 class TouchBase : public Component {
 public:
-    bool BlockByUi = true;  // ignores touches on the UI
+    bool BlockByUi = true;
     FIELDS(BlockByUi)
 
     void OnEnable() override;

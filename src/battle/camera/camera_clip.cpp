@@ -111,7 +111,7 @@ void BattleCameraClipController::InitCameraClip(bool isPlayerSide, SceneObject* 
 }
 
 void BattleCameraClipController::PrepareOffsets(bool isPlayerSide, SceneObject* lookAt) {
-    // The initial position of the target group, which it keeps while it has no targets.
+    // The target group stays here while it has no targets.
     if (lookAt && VCameraTargetGroup) VCameraTargetGroup->Owner().SetPosition(lookAt->Position());
     for (const VCameraInfo& info : mVCameraInfoList) {
         if (CamAnimType == CameraAnimationType::SkillCloseup) info.InitOffsetForSkillCloseUp(isPlayerSide);

@@ -11,7 +11,6 @@ ENUM(CameraClipConfigType, Timeline, VirtualCamera, VCameraBlendList)
 // TargetShip and TargetGroup are the acting ship and its fleet.
 ENUM(CameraTargetType, TargetShip, TargetGroup, BattleFieldCenter, SkillTargetShip, SkillTargetGroup)
 
-// One camera of a clip, with its original offsets.
 class VCameraInfo {
 public:
     explicit VCameraInfo(VirtualCamera& camera);
@@ -46,9 +45,9 @@ public:
     Ref<BlendListCamera> VCameraBlendList;
     Ref<TargetGroup> VCameraTargetGroup;  // if set, all cameras look at this group
 
-    bool OverrideVCameraBlend = false;  // if true, uses VCamBlendDefinition for the camera's blend to this clip
+    bool OverrideVCameraBlend = false;  // uses VCamBlendDefinition for the blend to this clip
     CameraBlend VCamBlendDefinition;
-    std::vector<Ref<MixingCamera>> MixingCameraList;  // each with a left, middle and right camera
+    std::vector<Ref<MixingCamera>> MixingCameraList;
     float MaxXOffset = 100;  // sideways distance to the targets at which only the left or right camera is used
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light

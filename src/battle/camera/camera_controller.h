@@ -1,4 +1,4 @@
-// Access to the battle's camera and to the player's control of it.
+// Access to the battle's camera, and to the player's control of the camera.
 #pragma once
 
 #include "battle/camera/battle_input.h"

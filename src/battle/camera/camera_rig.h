@@ -1,4 +1,4 @@
-// Moves the battle's camera: with the fleets, at the entry, by touch and when it shakes.
+// Moves the battle's camera: it follows the fleets and the player's fingers, and shakes.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -21,7 +21,7 @@ struct DummyCameraTrans {
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
 };
 
-// Limits for rotating, tilting and zooming. Each speed is the factor from finger movement to camera movement.
+// Each speed is a factor from finger movement to camera movement.
 struct UserCameraControl {
     float RotationSpeed = 0.15f;
     Vector2 RotationMinMax{-40, 50};
@@ -48,7 +48,7 @@ struct ImpulseSourceController {
 
 class BattleCameraRigController : public Component {
 public:
-    // Each is the parent of the next. The main virtual camera follows the last.
+    // Each object is the parent of the next one. The main virtual camera follows AnimRoot.
     Ref<SceneObject> Root, UserPositionOffset, UserRotationOffset, AnimRoot;
     Ref<Camera> TargetCamera;
     ImpulseSourceController ImpulseController;
@@ -72,7 +72,7 @@ public:
     void HideAllBattleCameras();
 
     // --- Position of the main camera: as close as the fleets allow. The layout's camera only provides the direction.
-    void FrameFleets(const std::vector<Vector3>& points);  // points of all ships to show, relative to the root
+    void FrameFleets(const std::vector<Vector3>& points);  // the points are relative to Root
     void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
     void VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action);
     void FollowFleets();  // call every frame: ships may join and the window may be resized

@@ -26,7 +26,7 @@ void BattlePlayableController::Reset() {
 
 void BattlePlayableController::Dispose() {
     Reset();
-    // Restores the camera blend that clips may have overridden, because the table of blends is shared.
+    // Restores the blend that a clip may have overridden in the shared table.
     if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;
     mCommonClips = {};
 }

@@ -28,8 +28,7 @@ public:
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // Plays the clip until the attack ends, at most until the end of the turn. Adds further targets of the attack to
-    // the first target's clip.
+    // Plays the clip until the attack or the turn ends. Further targets of the attack are added to the same clip.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
@@ -37,8 +36,7 @@ public:
     void TryAddTargetToExistingCameraClip(const ShipObject& targetShip);
     void EndCurrentAttackCameraClip();
 
-    // Replaces any other clip. If customLookAtTargetType is negative, the camera looks at the target that the clip
-    // defines.
+    // If customLookAtTargetType is negative, the camera looks at the target that the clip defines.
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);
@@ -96,7 +94,6 @@ private:
     std::optional<CritBlend> mCritBlend;
 };
 
-// Plays the close-up that a skill's row defines.
 class SkillCloseupController {
 public:
     explicit SkillCloseupController(BattlePlayableController& playables) : mPlayables(playables) {}

@@ -133,7 +133,6 @@ void AirPlaneSkillCloseupConfig::OnSkillCloseupAnimStart() {
             TakeOff(plane.controller->Owner(), std::exchange(delay, delay + PlaneAnimConfig.FlyInterval));
 }
 
-// Moves the plane along the deck, while the ship continues sailing.
 void AirPlaneSkillCloseupConfig::TakeOff(SceneObject& plane, float delay) {
     const AirPlaneSkillCloseUpAnimConfig& anim = PlaneAnimConfig;
     const Vector3 start = plane.LocalPosition();

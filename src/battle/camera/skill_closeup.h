@@ -1,4 +1,4 @@
-// Animations of a ship during a close-up: its weapons turn and flash, or its aircraft take off. Nothing is fired.
+// Animations of a ship during a close-up: its weapons turn and flash, or its aircraft take off.
 #pragma once
 
 #include "base/task.h"
@@ -9,7 +9,7 @@
 class AirPlaneInstanceController;
 class ShipConfig;
 
-// Plays one animation at a time; starting another one ends the previous one.
+// Starting an animation ends the previous one.
 struct SkillCloseupConfigBase : DataAsset {
     Vector3 TargetLocalPosOffset{-50, 0, 0};  // point at which the weapons aim, relative to the ship
     Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors TargetLocalPosOffset and the clip's cameras for enemies
@@ -61,7 +61,7 @@ struct TurningCloseUpAnimConfig : SkillCloseUpAnimConfig {
     bool ShouldAimTarget = false;  // if false, the weapons neither turn nor flash
     float RotateTime = 1;
     bool ShowMuzzleEffect = true;
-    float MuzzleDelayTime = 0.5f;  // seconds from the end of turning to the first muzzle flash
+    float MuzzleDelayTime = 0.5f;  // seconds between turning and the first muzzle flash
     bool ShootOrderFromFirst = true;
     float ShootOneByOneDelay = 0.2f;
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, ShouldAimTarget, RotateTime, ShowMuzzleEffect, MuzzleDelayTime,

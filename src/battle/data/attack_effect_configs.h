@@ -30,10 +30,9 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
-    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // prefabs of the derived type's effects
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }
 
-    // Velocity of the fleets at the start of the latest attack. Projectiles that are launched with a delay use it to
-    // aim ahead.
+    // Velocity of the fleets at the start of the latest attack. Delayed projectiles use it to aim ahead.
     mutable Vector3 TargetShipForwardSpeed{};
 };
 

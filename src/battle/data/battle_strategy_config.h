@@ -16,7 +16,7 @@ ENUM(BattleStrategyConditionCompareType, Less, LessEqual, Equal, GreaterEqual, G
 ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp, HighLevel, LowLevel, StrongAttack,
      HigherDamage, MoreBuff, MoreDebuff, MoreHpPercent, LessHpPercent, BossFirst, OnlyNonBoss, OnlyHigherHp)
 
-// Compares a value with a number. By default, the value must be greater than 0.
+// By default, the value must be greater than 0.
 struct BattleStrategyConditionCompare {
     BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
     bool IsPercentValue = true;  // unused
@@ -37,7 +37,7 @@ struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
     BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
 };
 
-// A condition on buffs and their tags. Only the first non-empty list is used.
+// Only the first non-empty list is used.
 struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
@@ -104,7 +104,7 @@ struct BattleStrategyScenario {
 };
 
 struct BattleStrategyConfig {
-    // When to use the strategy. The last entry of the list is the default, and the only one that enemies use.
+    // The last strategy of the list is the default, and the only one that enemies use.
     BattleStrategyScenario Scenario;
     std::shared_ptr<BattleStrategyConfigAsset> StrategyAsset;
     FIELDS(Scenario, StrategyAsset)

@@ -19,7 +19,7 @@ struct CatmullRomCurve {
     void AddControlPoints(std::span<const Vector3> points);
     void Clear() { ControlPoints.clear(); }
 
-    // These return zero if there is no such span.
+    // The functions return zero if the span doesn't exist.
     Vector3 EvaluatePosition(int firstControlPointIndex, float t) const;
     Vector3 EvaluateTangent(int firstControlPointIndex, float t) const;
     static Vector3 NormalFromTangent(const Vector3& tangent) { return Normalized(glm::cross(tangent, kUp)) * 0.5f; }

@@ -7,7 +7,7 @@
 #include "base/names.h"
 #include "engine/assets/asset.h"
 
-// A ship's skill in a test level. Each flag enables the value after it, which replaces the value from the table.
+// Each flag enables the value after it, which replaces the value from the table.
 struct TestShipSkillConfig {
     bool OverrideSkill = false;
     int SkillInfoId = 1, SkillLevel = 1, SkillAscensionLevel = 0;
@@ -38,7 +38,7 @@ struct TestEnemyConfig {
 
 struct TestRoundConfig {
     std::string FormationType = "2_3";
-    std::vector<TestEnemyConfig> EnemyConfigList;  // one enemy for each slot
+    std::vector<TestEnemyConfig> EnemyConfigList;
     FIELDS(FormationType, EnemyConfigList)
 };
 

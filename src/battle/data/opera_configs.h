@@ -1,4 +1,4 @@
-// Scripted events of a battle ("opera"): dialogs, tutorial steps and others, which start at a given wave and turn.
+// Scripted events of a battle ("opera"), such as dialogs and tutorial steps, which start at a given wave and turn.
 #pragma once
 
 #include <string>
@@ -39,8 +39,8 @@ struct BattleOperaActionConfig {
     std::vector<BattleOperaStepConfig> StepConfigs;  // run one after another
     FIELDS(TriggerTiming, RoundIndex, TurnIndex, StepConfigs)
 
-    bool IsTriggered = false;  // set by the code that runs the action
-    int ActionIndex = 0;       // index in OperaActionConfig; set by GetBattleAction
+    bool IsTriggered = false;
+    int ActionIndex = 0;  // index in OperaActionConfig; set by GetBattleAction
 };
 
 struct BattleOperaConfigAsset : DataAsset {

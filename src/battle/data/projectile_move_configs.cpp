@@ -42,8 +42,7 @@ float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, 
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
 }
 
-// Creates the default flight path: across the usual distance between the fleets, starting at a right angle to the
-// target's direction.
+// Creates the default flight path, which starts at a right angle to the target's direction.
 void AirPlaneMoveConfig::OnLoaded() {
     constexpr float BASIC_DISTANCE = 70;
     if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;

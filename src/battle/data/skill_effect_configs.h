@@ -1,5 +1,4 @@
-// Visual effects of skills, which the action PlayEffect refers to in `string_param`. The files are in the same folder
-// as those of attacks.
+// Visual effects of skills, which the action PlayEffect refers to in `string_param`.
 #pragma once
 
 #include "battle/data/attack_effect_configs.h"
@@ -34,7 +33,7 @@ struct SkillEffectConfigBase : DataAsset {
     WITHOUT_EXT(SkillHitShipEffectPrefabPath)
     WITHOUT_EXT(SkillHitWaterEffectPrefabPath)
 
-    // Defined in weapons/skill_effects.cpp. Nothing reports when an effect ends.
+    // Defined in weapons/skill_effects.cpp.
     void PreloadEffect() const;
     void StartPlayEffect(const SkillEffectCast& cast) const;
     virtual void PlayCustomEffect(const SkillEffectCast&) const {}

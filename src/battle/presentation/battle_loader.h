@@ -1,4 +1,4 @@
-// Loads all assets for the stage of a battle, and releases them with it.
+// Loads the assets for a battle's stage, and releases them with the stage.
 #pragma once
 
 #include "battle/presentation/game_pool_manager.h"

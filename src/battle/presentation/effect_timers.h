@@ -1,4 +1,4 @@
-// Components for effect templates: return effects to their pool in time, delay their start, or remove their particles.
+// Components for effect templates: return effects to their pool, delay their start or remove their particles.
 #pragma once
 
 #include "base/event.h"
@@ -26,7 +26,7 @@ protected:
     Ref<GamePoolManager> mPoolManager;
 
 private:
-    std::optional<double> mDespawnAt;  // game time of the despawn
+    std::optional<double> mDespawnAt;
 };
 
 // Also detaches the object from its parent after DetachTime.

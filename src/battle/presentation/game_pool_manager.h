@@ -21,8 +21,7 @@ public:
     std::string DefaultSpawnPool;  // name of the default pool; if empty, the first pool
     FIELDS(PoolType, DefaultSpawnPool)
 
-    // These return null if there is no such manager.
-    static GamePoolManager* Instance();  // the manager that was enabled last
+    static GamePoolManager* Instance();  // the manager that was enabled last, or null
     static GamePoolManager* PoolForType(GamePoolType type);
     static GamePoolManager* PortPool() { return PoolForType(GamePoolType::Port); }
     static GamePoolManager* BattlePool() { return PoolForType(GamePoolType::Battle); }
@@ -51,7 +50,7 @@ public:
     void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, SceneObject* parent, const std::string& poolType);
-    void Detach(SceneObject* instance, const std::string& poolType);  // the instance stops following its parent
+    void Detach(SceneObject* instance, const std::string& poolType);
     bool IsSpawned(const SceneObject* instance, const std::string& poolType) const;
 
     void Awake() override;
@@ -66,5 +65,5 @@ private:
 
     std::map<std::string, Ref<SpawnPool>> mSpawnPools;
     ::AssetLoadKit mAssetLoadKit;
-    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // templates already found, by path
+    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;
 };

@@ -1,4 +1,4 @@
-// Emits particles of one system anywhere in the world, with the system's own settings.
+// Emits particles of one system anywhere in the world.
 #pragma once
 
 #include "engine/render/particle_system.h"

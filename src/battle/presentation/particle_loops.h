@@ -5,13 +5,13 @@
 
 class AssetLoadKit;
 
-// Repeatedly emits an effect with all its particle systems. Without an emitter, it only calls OnEmit at each interval.
+// Without an emitter, it only calls OnEmit at each interval.
 class ParticleLoopEmitter : public Tracked {
 public:
     bool IsPlaying = false;
     float EmitTime = 0;  // seconds between emissions
     float CurrentTime = 0;
-    Callback<void()> OnEmit;  // called after each emission
+    Callback<void()> OnEmit;
 
     // The first function uses the battle's shared emitter, the second one a separate emitter for the lobby.
     void InitializeGlobalEmitter(const std::string& particlePrefabPath, SceneObject* targetTrans,
@@ -27,7 +27,7 @@ public:
     void Stop();
     void Pause() { IsPlaying = false; }
     void Resume() { IsPlaying = true; }
-    void Update(float deltaTime);  // may emit several times after a long frame
+    void Update(float deltaTime);
 
 private:
     Ref<ParticleEffectsEmitter> mEmitter;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kRoomForAllUsers = 50;  // factor for the maximum number of particles, because all ships share them
+constexpr int kRoomForAllUsers = 50;  // factor for the maximum number of particles, which all ships share
 
 struct BattleEmitters : Singleton<BattleEmitters> {
     std::unique_ptr<GlobalParticleEmitterManager> manager;

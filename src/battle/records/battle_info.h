@@ -1,4 +1,4 @@
-// The data of one battle, from the server's reply to its result. Each mode derives a class from it.
+// The data of one battle, from the server's reply to its result. Each mode has a derived class.
 #pragma once
 
 #include <memory>
@@ -15,8 +15,8 @@ class ShipObject;
 struct fleet_pvp_aura_raw;
 struct raid_rank_info_raw;
 
-// The ships of a side by slot; null for an empty slot. If a ship's own Crews() is null, it uses the crews that
-// CrewService has for it.
+// The ships of a side by slot; null for an empty slot. If a ship's own Crews() is null, the crews from CrewService
+// apply.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
 // A team that is in no table: the defence of a raid or siege, the ships of a maze's cell.
@@ -54,11 +54,11 @@ public:
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
     std::shared_ptr<BattleLevelRaw> Level;  // an object of the battle mode's own class
     TeamShips PlayerShips;
-    const raid_rank_info_raw* PlayerRaidRank = nullptr;  // strengthens PlayerShips
+    const raid_rank_info_raw* PlayerRaidRank = nullptr;
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
-    bool IsLimitTimeAction = false;               // true for special actions of limited time, which allow other auras
+    bool IsLimitTimeAction = false;               // special actions of limited time allow other auras
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
     std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
 
@@ -78,9 +78,9 @@ public:
     bool IsInMultiBattle() const;
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
-    static bool CanPlayerSwitchAutoPlay();  // if false, auto-play stays off
+    static bool CanPlayerSwitchAutoPlay();
 
-    // Returns the speed and auto-play setting that were saved for this BattleConfigKey(), if any.
+    // Returns the speed and auto-play setting saved for BattleConfigKey(), if any.
     virtual std::optional<BattleSettings> LoadSettings() const;
     virtual void SaveSettings(const BattleSettings& settings);
 

@@ -92,7 +92,6 @@ struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
     void Init(const FleetBossDifficultyData& difficulty);
 };
 
-// A level against the team of another player.
 struct PvpBattleLevelRaw : BattleLevelRaw {
     std::string enemy_formation;
 };

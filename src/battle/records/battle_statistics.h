@@ -1,4 +1,4 @@
-// Statistics about the ships of both sides, updated at the end of each wave, for the result window and the server.
+// Statistics about the ships of both sides, for the result window and the server.
 #pragma once
 
 #include <map>
@@ -22,10 +22,10 @@ struct BattleStatisticsShipInfo {
 
     bool IsPveEnemy;
     int InBattleId, SlotIndex;
-    int ShipId;  // row id of the ship
+    int ShipId;
     int ShipLevel, ShipRank;
     bool IsShipLevelMax, IsShipRankMax;
-    std::vector<BattleRecordShipSkillInfo> SkillInfoList;  // without duplicates
+    std::vector<BattleRecordShipSkillInfo> SkillInfoList;
 };
 
 struct BattleStatisticsShipRecord {

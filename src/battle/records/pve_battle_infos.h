@@ -1,4 +1,4 @@
-// The battles against the computer, with a class for each mode. Each is created from its level; the team is set later.
+// The battles against the computer, with a class for each mode.
 #pragma once
 
 #include "battle/records/pve_battle_level_info.h"

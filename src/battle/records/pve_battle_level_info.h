@@ -1,4 +1,4 @@
-// Shared code of all battles against the computer: sunk enemies, stars, and data for the result window.
+// Shared code of all battles against the computer: sunk enemies, stars and the result window's data.
 #pragma once
 
 #include <map>
@@ -17,22 +17,22 @@ public:
         void CheckStarCondition(const PveBattleLevelInfo& info, const ::PveBattleResult& result,
                                 const campaign_star_condition_raw& condition);
     };
-    using StarResults = std::map<int, BattleStarResult>;  // by the condition's row id; each is checked only once
+    using StarResults = std::map<int, BattleStarResult>;  // by the condition's row id
 
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
     uint32_t SuperRaidRate = 1;               // multiplies the cost and the rewards of this battle
     UniversalItemData BattleNeedRes() const;  // energy that one battle costs
-    float KilledEnemyRate() const;            // share of the enemies that were sunk; 0 in modes that don't count them
+    float KilledEnemyRate() const;            // 0 in modes that don't count sunk enemies
 
-    // Returns whether all conditions are satisfied; false for an empty list.
+    // returns false for an empty list
     bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;
 
     void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
                      int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
-    virtual int CalculateStars() const { return 0; }  // stars that the player gets if they win
+    virtual int CalculateStars() const { return 0; }
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }
@@ -43,7 +43,6 @@ public:
 protected:
     PveBattleLevelInfo() { BattleResult = std::make_unique<::PveBattleResult>(); }
 
-    // Creates the level from its source rows, and sets the battle's mode.
     template <class Kind = PveBattleLevelRaw, class... Sources>
     Kind& MakeLevel(const Sources&... sources) {
         const auto level = std::make_shared<Kind>();
@@ -53,7 +52,7 @@ protected:
         return *level;
     }
 
-    // Returns the stars of a victory. Checks the row's three lists of conditions, starting with the one for 3 stars.
+    // Returns the stars of a victory, from the row's three lists of conditions.
     template <class Row>
     int StarsOf(const Row& row) const {
         StarResults known;

@@ -13,7 +13,7 @@ public:
     PvpRaidBattleInfo(const raid_rank_info_raw& arena, const protocol::OpponentData::Info& opponent);
 
     const protocol::OpponentData::Info OpponentPlayerInfo;
-    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;  // set before the battle starts
+    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;
     PvpRaidBattleLevelRaw& LevelData() const { return static_cast<PvpRaidBattleLevelRaw&>(*Level); }
 
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfBothSides(); }
@@ -21,9 +21,9 @@ public:
 
 struct FleetSiegeAllyInfo {
     TeamShips shipList;
-    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // crews of each ship
+    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;
 
-    uint32_t TeamPower() const;  // including the first ship's aura
+    uint32_t TeamPower() const;  // includes the first ship's aura
 };
 
 struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {

@@ -9,7 +9,7 @@
 
 class Batch {
 public:
-    // Adds an operation. It calls the returned callback when it ends; further calls are ignored.
+    // Adds an operation, which calls the returned callback when it ends. Further calls are ignored.
     Callback<void()> Join() {
         if (!mState) mState = std::make_shared<State>();
         ++mState->running;
@@ -21,7 +21,7 @@ public:
 
     bool IsRunning() const { return mState && mState->running > 0; }
 
-    // Call this after starting the last operation. The batch may be destroyed before the operations end.
+    // Call after starting the last operation. The batch may be destroyed before the operations end.
     void Then(Callback<void()> onEnd) {
         if (IsRunning()) mState->onEnd = std::move(onEnd);
         else onEnd();

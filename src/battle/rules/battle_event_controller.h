@@ -1,4 +1,4 @@
-// All events of a battle, for windows, statistics and passives. Add listeners with Append; calls are synchronous.
+// All events of a battle, for windows, statistics and passives. Calls are synchronous.
 #pragma once
 
 #include <string>
@@ -25,7 +25,7 @@ public:
     Event<> OnPveReviveAndContinueListener, OnWeatherChangedListener;
     Event<float> OnFleetBossTotalDamageChangedListener;
 
-    void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // raised when loading begins
+    void OnBattleBegin() { OnBattleBeginListener.Raise(); }
     void OnBattleStart() { OnBattleStartListener.Raise(); }
     void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }  // may be raised several times
     void OnBattleEnd() { OnBattleEndListener.Raise(); }
@@ -90,7 +90,7 @@ public:
     void OnShipUnloaded(ShipObject* ship) { OnShipUnloadedListener.Raise(ship); }
     void OnShipRevive(ShipObject* ship) { OnShipReviveListener.Raise(ship); }
     void OnShipDead(ShipObject* ship, ShipObject* killer);
-    // Also passes the position of the damaged or healed ship to the listeners. The source may be null.
+    // Also passes the ship's position to the listeners. The source may be null.
     void OnShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, bool showSkillStateHint);
     void OnShipAddBattleBuff(ShipObject* host, BattleBuff* buff);
     void OnShipRemoveBattleBuff(ShipObject* host, BattleBuff* buff) { OnShipRemoveBuffListener.Raise(host, buff); }

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kSameActionValue = 0.00001f;
 
-// Returns how fast a ship's action bar fills, without the common factor ActionValueChangePercent.
+// Returns how fast a ship's action bar fills.
 float FillRateOf(const ShipObject& ship) {
     const float speed = ship.GetShipAttribute(Attr::SPEED),
                 extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);
@@ -33,7 +33,7 @@ void BattleGamePlayController::Init() {
 
 void BattleGamePlayController::Dispose() {
     UnregisterEvents();
-    // Before initialisation, this would overwrite the player's settings with the defaults.
+    // Before initialisation, saving would overwrite the player's settings with the defaults.
     if (mIsInitialized) SaveBattleConfig();
 }
 

@@ -1,4 +1,4 @@
-// The order of turns, and the player's choices: auto battle, the focus target, surrender.
+// The order of turns, and the player's choices: auto battle, focus target and surrender.
 #pragma once
 
 #include <deque>
@@ -29,7 +29,7 @@ public:
     void InitShipsOnRoundInit(const ShipGroup& playerGroup, const ShipGroup& enemyGroup);
     void ClearShipList() { mShipsOnBattleFieldList.clear(); }
     void AddShipToList(ShipObject* ship) { mShipsOnBattleFieldList.push_back(ship); }
-    void AddShipToBattleFieldList(ShipObject* ship);  // does nothing if the ship is in the list
+    void AddShipToBattleFieldList(ShipObject* ship);
 
     // --- Turn order
     ShipObject* ChooseNextActShip();                  // returns null if no action bar fills
@@ -39,7 +39,7 @@ public:
     void SetCurrentActingShip(ShipObject* ship);
     ShipObject* CurrentSelectedActionTarget = nullptr;
     void AddToFirstAttackQueue(ShipObject* ship) { mFirstAttackActionQueue.push_back(ship); }
-    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // gives the ship `count` extra turns
+    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);
     bool IsInExtraTurn = false;
     int ExtraTurnSourceId = -1;
 
@@ -62,7 +62,7 @@ public:
 
     bool AutoPlayEnabled() const { return mAutoPlayEnabled; }
     void ToggleAutoPlay();
-    void LoadBattleConfig();  // the player's last choice of auto battle and speed
+    void LoadBattleConfig();  // loads the player's last choice of auto battle and speed
     void SaveBattleConfig() const;
     bool IsPlayerSurrendered() const { return mIsPlayerSurrendered; }
     void PlayerSurrender();
@@ -104,5 +104,5 @@ private:
     float mTotalDamageToFleetBoss = 0;
     bool mIsInitialized = false;
     bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
-    std::optional<bool> mAutoPlayBeforeSeries;  // the player's setting, kept during a series of automatic battles
+    std::optional<bool> mAutoPlayBeforeSeries;  // saved during a series of automatic battles
 };

@@ -1,4 +1,4 @@
-// The level of a battle and its waves, loaded from the tables, from an asset or for the fleet boss.
+// The level of a battle and its waves, loaded from the tables or an asset.
 #pragma once
 
 #include <map>
@@ -14,8 +14,8 @@ struct PveBattleLevelRaw;
 struct PveSingleRoundInfo {
     std::vector<battle_npc_raw*> NpcDataList;  // including enemies that skills summon
     std::string FormationPrefabName;
-    // Puts all ships on the field in list order, and ignores the slots and summon groups in their rows. For the
-    // tutorial and test levels.
+    // For the tutorial and test levels: puts all ships on the field in list order, and ignores their slots and summon
+    // groups.
     bool standsInListOrder = false;
     bool hasBoss = false;
 
@@ -24,7 +24,7 @@ struct PveSingleRoundInfo {
     void TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const;
 };
 
-// The base class serves raids and sieges: their only wave is the opponent's team.
+// In raids and sieges, the only wave is the opponent's team.
 class BattleLevelController : public Tracked {
 public:
     virtual ~BattleLevelController() = default;
@@ -51,10 +51,10 @@ public:
     int LevelId() const;
     const PveSingleRoundInfo* GetRoundInfo(int roundIndex) const;  // null if there is no such wave
     bool IsBossRound(int roundIndex) const;
-    std::string FormationOfRound(int roundIndex) const;  // from the level's row of formations; may be empty
+    std::string FormationOfRound(int roundIndex) const;  // may be empty
 
 protected:
-    virtual int LoadLevelData(PveBattleLevelRaw& level);  // returns the index of the last wave
+    virtual int LoadLevelData(PveBattleLevelRaw& level);
 
     std::map<int, PveSingleRoundInfo> mSingleRoundInfoList;
 
@@ -62,7 +62,6 @@ private:
     int LoadFromBattleNpc(PveBattleLevelRaw& level);
 };
 
-// Takes the waves from an asset. Has no turn limit.
 class PveTutorialBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };
@@ -71,7 +70,7 @@ class FleetBossBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };
 
-// Saves the state of the random generator, so that part of a battle can be repeated with the same random numbers.
+// Saves the random generator's state, so that part of a battle can be repeated with the same random numbers.
 struct RandomInfo {
     Random::State RandomState;
 

@@ -50,8 +50,7 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Clamp hit points to the maximum only here, because the maximum is too low for a moment while buffs are replaced
-    // or stacked.
+    // Clamp hit points only here, because the maximum is too low for a moment while buffs are replaced.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);
@@ -59,7 +58,7 @@ void BattleManager::Update() {
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    // Keep the previous battle's info until the end of this call, because the level controller still uses its level.
+    // The level controller still uses the previous battle's level until the end of this call.
     const auto lastInfo = std::exchange(mInfo, std::move(info));
     mGamePlayController.PveBattleLevelReplayInitialize();
     if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();

@@ -1,4 +1,4 @@
-// The running battle, of which there is at most one. It owns everything that takes part in it.
+// The running battle, of which there is at most one.
 #pragma once
 
 #include "battle/rules/battle_event_controller.h"
@@ -20,16 +20,15 @@ class BattleManager : public Tracked {
 public:
     static inline BattleManager* sInstance = nullptr;
 
-    // Without a stage nothing is shown. Listeners may be added after this call.
+    // Without a stage, the battle is not shown.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
     static void Release();  // call at any time, but not from the battle's own code
 
-    void PostInitialize();  // starts the battle
-    void Update();          // call every frame
-    // Restarts the battle, with a new record for the new run.
+    void PostInitialize();
+    void Update();
     void PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info);
-    void PveReviveAndContinue();  // call after a defeat, once the player's ships are revived
+    void PveReviveAndContinue();  // call after reviving the player's ships
     void OnPveBattleLevelStart() { OnBattleStart(); }
     void OnPvpBattleStart() { OnBattleStart(); }
     void OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, bool isTimeout = false);
@@ -42,11 +41,11 @@ public:
     void InitializeFleetBossLevel(FleetBossBattleLevelRaw& levelData);
     void InitializePvpLevel(PvpRaidBattleLevelRaw& raidData);
     void InitializeFleetSiegeLevel(FleetSiegeBattleLevelRaw& levelData);
-    // Call this only once a level is initialized.
+    // Call only after a level is initialized.
     BattleLevelController& LevelController() const { return *mLevelController; }
     PveBattleLevelController* PveLevel() const { return mPveLevelController; }  // null in PvP battles
     const PveSingleRoundInfo* CurrentRoundInfo() const;                         // null in PvP battles and in the maze
-    std::string AnnounceEnemies();  // plays the wave's own music and returns the name of its cut-scene
+    std::string AnnounceEnemies();  // plays the wave's music and returns the name of its cut-scene
 
     // --- Its parts
     BattleStateController* StateController() const { return mStateController.get(); }        // null before the start
@@ -73,10 +72,10 @@ public:
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
     int GetShipIndexInBattle() { return mNextShipIndex++; }
 
-    // The functions below create the ships of one side, and replace the side's previous ships.
+    // The Initialize functions replace the previous ships of their side.
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
-    // These ships get no bonuses.
+    // The ships get no bonuses.
     void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);
     void InitPveEnemyShipGroup(int roundIndex);
     void InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation);

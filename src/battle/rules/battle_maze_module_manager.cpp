@@ -42,7 +42,7 @@ BattleMazeModuleManager::BattleMazeModuleManager(const MazeProgress& maze)
     }
 }
 
-// Collects the player's modules. Further modules of a group raise the level of its first one.
+// Collects the player's modules. Further modules of a group raise the level of the group's first module.
 std::vector<BattleMazeModule> BattleMazeModuleManager::CollectModules(const MazeProgress& maze) {
     std::vector<BattleMazeModule> modules;
     for (const MazeProgress::Module& owned : maze.modules) {

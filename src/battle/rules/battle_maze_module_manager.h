@@ -1,5 +1,4 @@
-// The modules that the player has collected in the maze. They provide skills: some trigger automatically, others are
-// added to the player's ships.
+// The modules that the player has collected in the maze, which provide skills.
 #pragma once
 
 #include "base/task.h"
@@ -20,7 +19,7 @@ class BattleMazeModuleManager : public Tracked {
 public:
     explicit BattleMazeModuleManager(const MazeProgress& maze);
 
-    Task<> TriggerModules(PassiveTriggerTiming timing);  // one after another
+    Task<> TriggerModules(PassiveTriggerTiming timing);
     void ApplyMazeModulesToShip(ShipObject& playerShip);
     void ApplyPassiveSkillsToShip(BattleMazeModule& module, ShipObject& playerShip) const;
     void UpdateModuleLevel(BattleMazeModule& module) const;

@@ -1,4 +1,4 @@
-// Hooks for logging or recording a battle. All of them are disabled in this game.
+// Hooks for recording a battle. They do nothing in this game.
 #pragma once
 
 #include <string_view>
@@ -34,7 +34,6 @@ inline void TurnEnd() {}
 inline void BattleEnd(bool /*isPlayerVictory*/, bool /*isPlayerSurrendered*/, bool /*isTimeout*/) {}
 inline void UploadBattleRecorde() {}
 
-// The texts that float above ships.
 inline void DamageText(const DamageInfo*, const ShipObject* /*damageSource*/) {}
 inline void Hint(std::string_view /*hintText*/) {}
 inline void BuffFailed(std::string_view /*text*/) {}

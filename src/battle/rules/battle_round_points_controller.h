@@ -17,10 +17,10 @@ public:
     bool IsMovingForward = false, IsMovingPaused = false;
 
     void BeginEntry();
-    void BeginBattle(float extraPassTime);  // seconds that the fleets have already sailed
+    void BeginBattle(float extraPassTime);  // extraPassTime: seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // false: the fleets continue from their current position
+    void ChangeToLastRoundForBoss(bool immediately);  // if false, the fleets continue from their current position
     void SetSpeedOfFleets() const;                    // sets the speed of wakes and animations
 
     void PveBattleLevelReplayInitialize();

@@ -15,8 +15,7 @@ namespace {
 
 constexpr int kFlagshipAura = 0, kTeamAura = 1;
 
-// Returns the ship's own crew list, otherwise the crews that CrewService has for it. Returns null if there is no
-// CrewService, such as in tests.
+// Returns the ship's own crew list, otherwise the one from CrewService, or null in tests without a CrewService.
 const CrewList* CrewsInBattle(const ShipItemData& ship) {
     if (ship.Crews() || ship.Id() == 0) return ship.Crews();
     const auto* crews = ServiceManager::Instance().GetService<CrewService>();

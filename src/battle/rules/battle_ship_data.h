@@ -1,4 +1,4 @@
-// The data of a ship in battle: its identity, its skills, and its attributes with all permanent bonuses.
+// The data of a ship in battle, including its attributes with all permanent bonuses.
 #pragma once
 
 #include <memory>
@@ -21,10 +21,10 @@ inline bool IsAttribute(EnumShipInfoAttr attr) {
     return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
 }
 
-// Identifies an enemy from the tables. Other ships don't have this data.
+// Identifies an enemy from the tables.
 struct CampaignEnemyShipInfo {
     const battle_npc_raw* NpcData = nullptr;
-    std::optional<int> FormationIndex = std::nullopt;  // overrides the row's slot, for tests and the tutorial
+    std::optional<int> FormationIndex = std::nullopt;  // overrides the row's slot
 
     EnemyClass ClassType() const;
     int FormationSlotIndex() const;
@@ -35,8 +35,7 @@ class BattleShipData {
 public:
     using Auras = std::vector<skill_aura_raw*>;
 
-    // A player's ship gets bonuses from the great hall and the raid rank: those of the local player if cupNum is
-    // negative, otherwise those of the opponent.
+    // A player's ship gets bonuses from their great hall and raid rank. A negative cupNum stands for the local player.
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 
@@ -81,12 +80,11 @@ public:
     }
 
     // --- Auras
-    // Call at the start of the battle.
     void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);
     void CalFleetAuraAttribute(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     bool FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlayerGroup) const;
-    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // call for a ship that is summoned during the battle
-    void ResetAuraEffect(int auraId);                          // removes what the aura has added
+    void AddAuraEffectOnBattleStarted(const Auras& auraList);
+    void ResetAuraEffect(int auraId);
 
 private:
     struct AuraGain {

@@ -1,5 +1,4 @@
-// The interface through which the rules show a battle. This base class shows nothing and ends animations in the next
-// frame. Every callback is called exactly once.
+// Shows a battle. This base class shows nothing and ends animations in the next frame. Every callback is called once.
 #pragma once
 
 #include <unordered_map>
@@ -19,18 +18,17 @@ public:
     virtual ~BattleStage() = default;
 
     // --- Loading
-    // Loads an asset that affects the rules, such as a strategy. Loads synchronously, so that slow loading never
-    // changes a battle. Returns null if missing.
+    // Loads an asset that affects the rules. Loads synchronously, so that slow loading never changes a battle.
     template <class T>
     const T* Data(const std::string& path) {
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
-    virtual void Init() {}     // prepares cameras, timelines, hints, common effects and sounds
-    virtual void Dispose() {}  // called after the ships are removed
+    virtual void Init() {}
+    virtual void Dispose() {}
     virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // no effect if already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
-    virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
+    virtual void LoadCurrentAttackCameraClipList() {}
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
     virtual int SlotCount(const ShipGroup&) const { return 6; }
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
@@ -48,25 +46,23 @@ public:
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}
     virtual void EndStepOfTutorialBattle() {}
-    // Shows or hides ships, sky and water. They are hidden during cut-scenes that have their own.
+    // Shows or hides ships, sky and water, because some cut-scenes have their own.
     virtual void ToggleOriginalScene(bool /*isOn*/) {}
     virtual void ResetForReplay() {}
-    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // shows the error, then leaves
+    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}
     virtual void ExitBattleAndLogOut() {}  // shows no result; releases the battle in a later frame
 
     // --- Movement of the fleets
-    virtual void UseNormalPositions() {}  // uses the fleet positions for waves without a boss, starting at the origin
+    virtual void UseNormalPositions() {}  // uses the fleet positions for waves without a boss
     virtual void UseLastRoundPositions(bool /*immediately*/) {}
     virtual bool IsLastRoundMove() const { return true; }
     virtual void PlaceFleetsForEntry(bool /*cameraStartsFurtherBack*/) {}
-    // Plays the timeline of the player's fleet, if it has one.
     virtual void PlayEntryTimeline(Done done) { Soon(done); }
-    // Presents the enemies of a wave, and uncovers the screen.
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}                  // makes the current position the start for later waves
     virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
-    // Returns true if the fleets stop in this level and have arrived.
+    // Returns whether the fleets stop in this level and have arrived.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}
@@ -97,7 +93,6 @@ public:
     virtual void PreloadAttackEffect(const AttackEffectConfigBase&) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
-    // Replaces the current weather effect, and adapts the environment to the weather and the time of day.
     virtual void ShowWeather(const weather_info_raw* /*orNone*/) {}
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}

@@ -1,5 +1,5 @@
-// The state machine of a battle: loading and entry (begin_states.cpp), waves (round_states.cpp) and their turns
-// (turn_states.cpp), and the end (end_states.cpp). States that wait are tasks; destroying the controller stops them.
+// The state machine of a battle: loading and entry (begin_states.cpp), waves (round_states.cpp), turns
+// (turn_states.cpp) and the end (end_states.cpp). Destroying the controller stops all states.
 #pragma once
 
 #include "base/names.h"
@@ -15,7 +15,7 @@ ENUM(BattleStateEnum, BattleStateNone, BattlePrepare, FleetBossBattleBegin, PveB
 
 ENUM(BattleStateEvent, ON_TURN_END, ON_ROUND_END, ON_BATTLE_END, ON_PLAYER_SURRENDER)
 
-// Why a wave ended; exactly one flag is set. Passed from the last turn to the end state.
+// Why a wave ended. Exactly one flag is set.
 struct BattleRoundEndEvent : HotFixEventArgs {
     bool IsAllPlayShipsDead = false, IsAllEnemyShipsDead = false;
     bool IsOutOfTurnLimit = false, IsTimeout = false, IsPlayerSurrendered = false;
@@ -35,9 +35,9 @@ protected:
     virtual void OnExit() {}
 
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
-    void ChangeToOtherState(const std::string& stateName);  // enters another state of the same parent before returning
+    void ChangeToOtherState(const std::string& stateName);  // enters a state of the same parent
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
-    // Runs a state's task. If it fails, shows the error and leaves the battle, which could not continue.
+    // Runs a state's task. If it fails, shows the error and leaves the battle.
     Task<> EndBattleOnError(Task<> course);
     bool IsActive() const { return Parent()->PeekChildren() == this; }
 
@@ -46,7 +46,7 @@ protected:
         static_cast<BattleStateBase&>(parent.AddChild<TState>(EnumName(id))).Initialize(static_cast<uint32_t>(id));
     }
 
-    // Plays the level's dialog or tutorial step for this moment; ends within the call if there is none.
+    // Plays the level's dialog or tutorial step for `trigger`, if there is one.
     static void PlayOpera(Moment trigger, Callback<void()> done = nullptr);
     static auto Opera(Moment trigger) {
         return WaitFor([trigger](auto done) { PlayOpera(trigger, done); });
@@ -61,7 +61,7 @@ private:
 
 class BattleStateController {
 public:
-    BattleStateController();  // builds the states for the battle's mode
+    BattleStateController();
 
     void Start() { ChangeState(BattleStateEnum::BattlePrepare); }
     void PveReviveAndContinue() { ChangeState(BattleStateEnum::PveReviveAndContinue); }
@@ -71,7 +71,7 @@ public:
         mRootState.TriggerEvent(EnumName(event), args);
     }
 
-    // Returns the current main state, not a state within a turn; null before the start.
+    // Returns null before the start.
     BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
     BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
 

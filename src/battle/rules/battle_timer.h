@@ -1,4 +1,4 @@
-// The two clocks of a battle, and its speed. The real-time clock stops during cut-scenes, stories and pauses.
+// The two clocks of a battle. The real-time clock stops during cut-scenes, stories and pauses.
 #pragma once
 
 #include <set>
@@ -21,7 +21,7 @@ public:
 
     void PauseBattleTimeByCutscene() { SetHeld(Hold::Cutscene, true); }
     void ResumeBattleTimeByCutscene() { SetHeld(Hold::Cutscene, false); }
-    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // while the player reads a story
+    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }
     void PauseGame();
     void ResumeGame();
     void HoldWhileAway(bool isAway);  // while the game is in the background
@@ -46,7 +46,7 @@ private:
 
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
-    std::set<Hold> mHolds{Hold::Cutscene};  // why the real-time clock is stopped
-    double mTimeScaleBefore = 1;            // time scale before the game went to the background
+    std::set<Hold> mHolds{Hold::Cutscene};
+    double mTimeScaleBefore = 1;  // time scale before the game went to the background
     int mCurrentSpeedUpValueIndex = 0;
 };

@@ -1,5 +1,5 @@
-// Names shared by the headers of the battle. Ships, skills and buffs live until the battle or its replay ends, so plain
-// pointers to them are safe until then.
+// Forward declarations for the battle. Ships, skills and buffs live until the battle ends, so plain pointers to them
+// are safe.
 #pragma once
 
 #include <memory>

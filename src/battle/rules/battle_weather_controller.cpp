@@ -26,7 +26,7 @@ void BattleWeatherController::SetCurrentDayTimeType(int type) {
                 row ? BattleDayTimeAndWeatherEnhance(row->enhance_id) : BattleDayTimeAndWeatherEnhance()};
 }
 
-// Removes the current weather if the level has none, so that a replay doesn't keep the weather of a skill.
+// If the level has no weather, removes the current one, so that a replay doesn't keep the weather of a skill.
 void BattleWeatherController::LoadDefaultWeather(int weatherId) {
     mDefaultWeatherId = weatherId;
     if (weatherId != 0 || weather_info_raw::GetData(0)) ChangeCurrentWeather(weatherId);
@@ -41,7 +41,6 @@ void BattleWeatherController::ChangeCurrentWeather(int weatherId, int duration) 
     SwitchToWeather(*weather);
 }
 
-// Doesn't wait for the weather's effects to load.
 BattleWeatherEffect* BattleWeatherController::LoadWeather(int weatherId) {
     const weather_info_raw* row = weather_info_raw::GetData(weatherId);
     if (!row || row->prefab.empty()) {

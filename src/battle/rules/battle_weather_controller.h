@@ -1,4 +1,4 @@
-// Weather and time of day of a battle. Conditions and strategies query them; they don't change attributes.
+// Weather and time of day of a battle. They don't change attributes.
 #pragma once
 
 #include <map>
@@ -24,7 +24,6 @@ enum BattleSceneTimeType : int {  // the values are row ids
 };
 // clang-format on
 
-// The attribute changes that the tables define for a weather or a time of day.
 struct BattleDayTimeAndWeatherEnhance {
     BattleDayTimeAndWeatherEnhance() = default;
     explicit BattleDayTimeAndWeatherEnhance(const std::vector<int32_t>& enhanceIds);
@@ -61,10 +60,10 @@ public:
     void ChangeCurrentWeather(int weatherId, int duration = 9999);  // an unknown weather is logged and ignored
     void ResetOnReplay() { LoadDefaultWeather(mDefaultWeatherId); }
 
-    void UpdateCurrentWeatherDuration() {}  // a weather lasts until it is replaced
+    void UpdateCurrentWeatherDuration() {}
     void Dispose() { *this = {}; }
 
-    // Returns the sum of the changes by weather and time of day. No formula uses it yet.
+    // No formula uses this value yet.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
 

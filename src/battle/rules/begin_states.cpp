@@ -1,4 +1,4 @@
-// The states before the first wave: each mode loads its level and fleets, then the fleets sail in.
+// The states before the first wave, which load the level and the fleets.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_recorder.h"
@@ -30,7 +30,6 @@ class BattlePrepare : public BattleStateBase {
 
 class BattleBeginBase : public BattleStateBase {
 protected:
-    // Steps that differ between the modes, in the order of their calls.
     virtual void InitializeLevel() = 0;
     virtual void InitializeShipGroups() = 0;
     virtual Task<> LoadConfigs() { co_return; }

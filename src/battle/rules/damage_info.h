@@ -23,19 +23,19 @@ struct DamageInfo {
     bool IsIgnoreShield = false;
     bool IsIgnoreTargetDef = false;
     bool IsFromBuff = false;
-    bool IsDirectlyAttacked = false;  // direct damage can be shared with other ships, and rebounds
+    bool IsDirectlyAttacked = false;  // if true, other ships can share the damage, and it rebounds
     bool IsAoe = false;
     bool IsSharedDamage = false;      // a share of another ship's damage, which is not shared again
-    bool IsCanReboundDamage = false;  // the damage rebounds, although it is not direct
+    bool IsCanReboundDamage = false;  // the damage rebounds even if it is not direct
     float CritDamageRatio = 0;
 
     // --- Updated by each step; finally the actual effect
     bool IsTargetKilled = false;
-    float Damage = 0;                 // damage that is still to be applied
-    float DirectDamage = 0;           // damage of a direct hit, including damage to shields
-    float ShieldDamage = 0;           // damage absorbed by shields
+    float Damage = 0;
+    float DirectDamage = 0;  // damage of a direct hit, including damage to shields
+    float ShieldDamage = 0;
     float RealDamage = 0;             // actual change of the hit points
-    float RealDamageBeforeBlock = 0;  // the change if the ship had not blocked it
+    float RealDamageBeforeBlock = 0;  // change of the hit points if the ship had not blocked it
 
     float TotalDamage() const { return Damage + ShieldDamage; }
 

@@ -1,4 +1,3 @@
-// The states after the last wave: the result, a short wait, the report and the camera on the winner.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"
@@ -44,7 +43,7 @@ private:
     }
 };
 
-// The end of a battle against the computer. A battle with a tutorial always counts as a victory.
+// A battle with a tutorial always counts as a victory.
 class PveLevelBattleEnd : public BattleEndBase {
     Task<> OnBattleEnd(BattleRoundEndEvent why) override {
         if (Stage().IsInTutorial()) {

@@ -1,4 +1,4 @@
-// Short helpers for lists and random choices. All random numbers come from the engine's generator.
+// Helpers for lists and random choices. All random numbers come from the engine's generator.
 #pragma once
 
 #include <algorithm>
@@ -50,7 +50,7 @@ float FirstAbove(float threshold, const List& list, Value value) {
     return last;
 }
 
-// Returns the rows with these ids. Skips ids of 0 or less, and ids that the table lacks.
+// Skips ids that the table lacks.
 template <class Row>
 std::vector<Row*> RowsOf(const std::vector<int32_t>& ids) {
     std::vector<Row*> rows;
@@ -66,13 +66,13 @@ int RandomIndex(const List& list) {
     return Random::Instance().Range(0, static_cast<int>(list.size()));
 }
 
-// Removes random entries until at most `count` are left; keeps their order.
+// Removes random entries until at most `count` are left, in their original order.
 template <class T>
 void KeepRandom(std::vector<T>& list, int count) {
     while (!list.empty() && std::ssize(list) > count) list.erase(list.begin() + RandomIndex(list));
 }
 
-// Removes and returns a random entry. The list must not be empty.
+// The list must not be empty.
 template <class T>
 T TakeRandom(std::vector<T>& list) {
     const auto drawn = list.begin() + RandomIndex(list);

@@ -144,7 +144,7 @@ class RoundMoveToNext : public BattleStateBase {
         PlayOpera(Moment::BeforeRoundBegin);
     }
 
-    // Moves the player's fleet up to the new wave. A boss's wave may load a separate scene first.
+    // Sails to the next wave. A boss's wave may load a separate scene first.
     void PlayerCatchUp(float addTime) {
         BattleLevelRaw& level = *Battle().Info().Level;
         if (!Rounds().IsLastRound() || !Rounds().IsBossLevel || level.round3_battle_scene.empty()) {

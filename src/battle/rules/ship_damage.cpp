@@ -5,10 +5,9 @@
 
 namespace {
 
-// Limits damage to valid values: resistances above 1 make it negative, and rows may contain any number.
+// Limits damage, because resistances above 1 make it negative.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
-// Returns the part of the hit that the ally takes.
 DamageInfo ShareOf(const DamageInfo& hit, float damage, ShipObject& ally) {
     DamageInfo shared{.AttackType = hit.AttackType,
                       .DamageType = hit.DamageType,
@@ -71,7 +70,7 @@ float ShipObject::WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attack
     return std::abs(extra) > kTiny ? SoundAmount(hit.Damage + extra * hit.Damage) : hit.Damage;
 }
 
-// Lets allies take a share of the extra damage of a critical hit. Returns the remaining damage.
+// Lets allies take a share of a critical hit's extra damage. Returns the remaining damage.
 float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     const float ratio = hit.CritDamageRatio;
     float left = hit.Damage;
@@ -85,7 +84,7 @@ float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     return left;
 }
 
-// Lets the caster of the AllyProtection buff take a share of the damage. Returns the rest.
+// Lets the caster of the AllyProtection buff take a share of the damage. Returns the remaining damage.
 float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
     ShipObject* protector = buff ? buff->BuffCater : nullptr;
@@ -95,7 +94,6 @@ float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     return ShareDamageToOtherShip(hit, hit.Damage, hit.Damage * percent, *protector, attacker);
 }
 
-// Hits the ally with a share of the damage, reduced by its defence. Returns the rest.
 float ShipObject::ShareDamageToOtherShip(const DamageInfo& hit, float damage, float share, ShipObject& ally,
                                          ShipObject* attacker) {
     DamageInfo shared = ShareOf(hit, share, ally);
@@ -115,8 +113,8 @@ void ShipObject::CountDamageOfAction(int skillActionId, float damage) {
     mLastTotalDirectDamage += SoundAmount(damage);
 }
 
-// Limits the total damage of an action to a share of the ship's hit points (BATTLE_DAMAGE_CAP_BY_MAX_HP). Returns the
-// part of the hit's damage that is within this limit.
+// Limits the total damage of an action to a share of the ship's hit points. Returns the part of the hit within this
+// limit.
 float ShipObject::CapDamageOfAction(const DamageInfo& hit) const {
     const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
     const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);
@@ -154,14 +152,14 @@ void ShipObject::TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptio
     if (source && (hit.IsDirectlyAttacked || hit.IsCanReboundDamage)) Rebound(hit, *source);
 }
 
-// Returns whether the ship blocks the damage. Some tags of the attacker bypass blocks, except for damage from buffs.
+// Some tags of the attacker bypass blocks, except for damage from buffs.
 bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const {
     return HasStateTag(StateTagType::BlockDamage) &&
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
 }
 
-// Lets the first ally with such a passive take a share of the damage, which bypasses defence and shields. Returns the
-// rest. On the ship's first hit in a wave, the first living ally may take an additional share.
+// Lets the first ally with a suitable passive take a share of the damage, which bypasses defence and shields. Returns
+// the remaining damage. On the ship's first hit in a wave, the first living ally may take an additional share.
 float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
     float left = hit.Damage;
     const auto shareWith = [&](ShipObject& ally, float percent) {

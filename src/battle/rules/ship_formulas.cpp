@@ -1,4 +1,3 @@
-// Formulas between two ships: damage factors, critical hits, hit rates, chances of buffs, defence.
 #include "battle/battle.h"
 
 using LocalGlobalDefine::CalcModifierAndRes;
@@ -10,7 +9,7 @@ float AttributeOfKind(const ShipObject& ship, Attr first, int kind, float otherw
     return kind < 0 ? otherwise : ship.GetShipAttribute(Attr(static_cast<int>(first) + kind));
 }
 
-// Converts kinds numbered from 1 to 4, such as colours, to an index; returns -1 for others.
+// Converts a kind from 1 to 4, such as a colour, to an index; returns -1 for others.
 template <class Enum>
 int OneOfFour(Enum value) {
     const int number = static_cast<int>(value);

@@ -177,7 +177,6 @@ void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     if (wreck) field[slot] = &ship;
     else field.push_back(&ship);
 
-    // An enemy's row defines its slot number, so another enemy may already have this one.
     const auto isTaken = [&](int each) {
         return FirstOf(field, [&](auto* other) {
             return other != &ship && other->SlotIndexOnBattleField == each &&

@@ -1,4 +1,4 @@
-// The fleet of one side: its ships on the field, their auras, and ships that skills summon into free slots.
+// The fleet of one side.
 #pragma once
 
 #include "base/task.h"
@@ -14,22 +14,22 @@ public:
     ShipGroup(bool isPlayerSide, FleetData shipDataList, std::string positionType);
     ~ShipGroup();
 
-    // Creates the data of a fleet. Each ship gets the auras of all ships.
+    // Each ship gets the auras of all ships.
     static FleetData MakeShipData(const std::vector<std::shared_ptr<ShipItemData>>& ships, bool isPlayerShip,
                                   int cupNum);
 
     // --- Loading and removal
-    Task<> LoadForInit();  // creates ships and skills at once, then loads formation, models and entry timeline
+    Task<> LoadForInit();  // creates the ships at once, then loads their models
     void InitFleetBossHp(float currentHp, float totalHp);
     void TryDisableSkill();
     void SetUpAuraAttribute(const ShipGroup& opponentGroup);
-    void Dispose(float time);  // removes the ships from the battle at once, their models after `time` real seconds
+    void Dispose(float time);  // removes the ships at once, and their models after `time` real seconds
 
     // --- The ships on the field
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const std::string& PositionType() const { return mPositionType; }  // name of the fleet's formation
+    const std::string& PositionType() const { return mPositionType; }
     const FleetData& ShipDataList() const { return mShipDataList; }
-    const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // sunk ones too; never null
+    const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // includes sunk ships
     ShipObject* GetShipAt(int index) const;
     bool IsAllShipsDead() const;  // also true if the boss has sunk
     bool IsAllShipsAlive() const { return DeadCount() == 0; }
@@ -46,12 +46,12 @@ public:
 
     // --- Summons. A slot is free if it is empty or contains a sunk summoned ship.
     int GetAvailableShipSlotsCount();
-    int LastMaxSummonCount() const { return mLastMaxSummonCount; }  // last result of GetAvailableShipSlotsCount()
-    int FindAvailableShipSlot(int beginIndex) const;                // -1 if there is none
+    int LastMaxSummonCount() const { return mLastMaxSummonCount; }
+    int FindAvailableShipSlot(int beginIndex) const;                                // -1 if there is none
     void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // passes null if not possible
 
     // --- Called when the last ship with a fleet-wide aura has sunk
-    void RemoveTeamAura(int auraId);  // removes the aura and its bonuses from all ships
+    void RemoveTeamAura(int auraId);
     void RemoveTeamAuraId(int auraId) { std::erase(mTeamAuraIds, auraId); }
     void RemoveAuraEffectShip(ShipObject* ship) { std::erase(mShipsWithAddedAuras, ship); }
 
@@ -67,7 +67,7 @@ private:
     FleetData mShipDataList, mSummonedData;
     std::vector<std::unique_ptr<ShipObject>> mShipObjects;
     Ships mShipObjectsOnBattleField, mReusableSummonedWarships;
-    std::vector<int> mTeamAuraIds;  // fleet-wide auras of summoned ships
+    std::vector<int> mTeamAuraIds;
     Ships mShipsWithAddedAuras;
     ShipMovingSpeedType mCurrentSpeedType = ShipMovingSpeedType::NormalMoveForward;
     int mLastMaxSummonCount = 0;

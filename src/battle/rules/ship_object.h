@@ -21,7 +21,7 @@ struct TakeOptions {
 class ShipObject : public Tracked {
 public:
     ShipObject(BattleShipData& data, ShipGroup& group, int slot);
-    void Dispose();  // removes the ship from the battle; its memory stays until the battle ends
+    void Dispose();  // the ship's memory stays until the battle ends
     void ResetForSummon();
     void InitOnRoundInit();
 
@@ -30,7 +30,7 @@ public:
     const ship_info_raw& Row() const { return mShipData.ShipRawData(); }
     ShipGroup& Group() const { return mGroup; }
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const Ships& OwnSide() const;  // ships of this side on the field, including sunk ones
+    const Ships& OwnSide() const;  // includes sunk ships
     const Ships& RivalSide() const;
     int SlotIndexOnBattleField;
     int ShipInBattleIndex() const { return mInBattleShipIndex; }
@@ -70,11 +70,11 @@ public:
     void SetActionValue(float value) {
         mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value);
     }
-    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
-    float StealActionBar(float percentage01, bool changeByCurrentAction);  // returns the stolen amount
+    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);
+    float StealActionBar(float percentage01, bool changeByCurrentAction);
     float CurReducedActionBarValue = 0;
     int curCounterAttackRoundNum = 0;
-    bool isCounterAttack = false;  // has counter-attacked in this turn
+    bool isCounterAttack = false;
     void OnShipTurnBegin();
     bool AutoSelectSkillAndTarget() { return mStrategyManager.AutoSelectTarget(); }
     void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
@@ -87,12 +87,12 @@ public:
     Asset* LoadObject(const std::string& path) const;  // synchronous; null if missing
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
-    void TryAddShipStateEffect(StateTagType tag);  // only shows invisibility and acid
+    void TryAddShipStateEffect(StateTagType tag);
     void TryRemoveShipStateEffect(StateTagType tag);
     void ClearShipStateEffect() { mShipView->ClearStateEffects(); }
     void ShowSelectShipHighlight() { mShipView->AddState(ShipStateEffectType::SelectShipHighlight, false, 0); }
     void HideSelectShipHighlight() { mShipView->RemoveState(ShipStateEffectType::SelectShipHighlight, false, 0); }
-    void ShowPendingReviveHint();  // shows a wreck as a floating ghost
+    void ShowPendingReviveHint();
     void HidePendingReviveHint();
 
     // --- Formulas, called on the target. The attacker may be null.
@@ -112,8 +112,8 @@ public:
     float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
-    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls whether the ship receives the buff
-    // Damage after defence. "Token" means "taken", here and in all names below.
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;
+    // Damage after defence. "Token" means "taken".
     float CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const;
 
     float GetShipTypeDmgModifier(ShipType type) const;
@@ -153,10 +153,10 @@ public:
     }
     void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
     void DecreaseMaxHp(float value);
-    void IncreaseMaxHp(float value);  // restores lost maximum hit points
+    void IncreaseMaxHp(float value);
 
     // --- Hits and heals; damage_info.h describes the steps. These calls update the record to the actual effect.
-    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // applies sharing, defence and cap
+    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);
     void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
     bool PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const;
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
@@ -169,12 +169,11 @@ public:
     void InstantKill();
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
-    bool ShipRevive(float reviveHp, float reviveAction);     // false if revival is blocked
-    bool PendingRevive(float reviveHp, float reviveAction);  // revives at the end of the action
+    bool ShipRevive(float reviveHp, float reviveAction);  // false if revival is blocked
+    bool PendingRevive(float reviveHp, float reviveAction);
     void TriggerPendingRevive();
 
 private:
-    // Each step returns the remaining damage.
     float WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attacker) const;
     float ShareCritDamage(const DamageInfo& hit, ShipObject* attacker);
     float ShareDamage(const DamageInfo& hit, ShipObject* attacker);

@@ -1,5 +1,5 @@
-// The interface through which the rules show a ship. This base class shows nothing: it has one weapon of each type with
-// one bullet, and ends animations in the next frame. Every callback is called exactly once.
+// Shows a ship. This base class shows nothing: the ship has one weapon of each type with one bullet, and animations end
+// in the next frame. Every callback is called once.
 #pragma once
 
 #include <string>
@@ -32,10 +32,10 @@ enum class CommonEffectType {
 
 struct BulletInfo {
     bool IsHit = false;
-    bool IsAnimHit = false;  // if false, the bullet lands in the water
-    float DestroyRate = 0;  // chance that the plane is shot down after its attack; if 1 or more, it is shot down before
+    bool IsAnimHit = false;
+    float DestroyRate = 0;  // chance that the plane is shot down; if 1 or more, this happens before its attack
     Vector3 TargetPosition{};
-    Callback<void()> OnHitCallback;  // called when the bullet arrives
+    Callback<void()> OnHitCallback;
 };
 
 inline constexpr int kAllWeapons = -1;  // fires all weapons; other values are the index of one weapon
@@ -49,7 +49,7 @@ struct WeaponShot {
     int weapon = kAllWeapons;
     ShipObject* target = nullptr;
     Vector3 targetPosition{};
-    Callback<void()> onAttackFinished;                              // called after the last bullet
+    Callback<void()> onAttackFinished;
     Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // called for each plane and missile
 };
 
@@ -58,14 +58,14 @@ public:
     virtual ~ShipView() = default;
 
     // --- Loading and removal
-    virtual void Load(Callback<void()> onLoaded);  // also moves the ship to its place in the formation
+    virtual void Load(Callback<void()> onLoaded);  // also moves the ship into the formation
     virtual void PutOnSlot() {}
     virtual void Dispose() {}
 
     // --- Positions
     virtual SceneObject* Trans() const { return nullptr; }  // root of the model; null until loaded
     virtual Vector3 Position() const { return {}; }
-    virtual Vector3 NameAnchorPosition() const { return Position(); }  // anchor of the ship's status bar
+    virtual Vector3 NameAnchorPosition() const { return Position(); }
     struct Hull {
         Vector3 bow{}, stern{};  // ends of the ship at the waterline
         float height = 0;        // height of the masthead
@@ -84,7 +84,7 @@ public:
     virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons if there is none
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
-    // Fires. Returns the next weapon if the weapons fire one by one, otherwise kAllWeapons.
+    // Returns the next weapon if the weapons fire one by one, otherwise kAllWeapons.
     virtual int WeaponShoot(WeaponShot shot);
     virtual void NotifyPlaneAttackComing(AntiAirTarget*) {}
 
@@ -98,19 +98,19 @@ public:
 
     // --- Changes of the ship's state
     virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // updates the ship's wake
-    virtual void OnSkillEnd(const BattleSkillData&) {}             // returns the ship's weapons to rest
+    virtual void OnSkillEnd(const BattleSkillData&) {}
     virtual void OnShipDie() {}
-    virtual void PlayShipDieAnim() {}  // only the animation, without the other effects of a death
+    virtual void PlayShipDieAnim() {}
     virtual void OnShipRevive() {}
     virtual void SetPendingReviveEffect(bool /*isShown*/) {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
-    virtual void OnBuffAdded(const BattleBuff&) {}  // shows the buff's effect
+    virtual void OnBuffAdded(const BattleBuff&) {}
     virtual void OnBuffRemoved(const BattleBuff&) {}
     virtual void AddFireOrFlooding(StateTagType) {}
     virtual void RemoveFireOrFlooding(StateTagType) {}
-    virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // changes materials
+    virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
-    virtual void ClearStateEffects() {}  // removes all states within two seconds
+    virtual void ClearStateEffects() {}
     virtual void SpawnCommonEffect(CommonEffectType) {}
     virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
 

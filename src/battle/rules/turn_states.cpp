@@ -1,4 +1,4 @@
-// A turn: one ship's action, with the passives before and after it. All states here are children of RoundTurnBattle.
+// A turn: one ship's action, with the passives before and after it. Its states are children of RoundTurnBattle.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/records/battle_statistics.h"
@@ -16,7 +16,7 @@ class RoundTurnBattle : public BattleStateBase {
 public:
     RoundTurnBattle();
 
-    // The ship of this turn, or null if none was chosen. CurrentActingShip() would still return the previous ship.
+    // The ship of this turn, or null. CurrentActingShip() would still return the previous ship.
     ShipObject* actor = nullptr;
 
 private:
@@ -35,7 +35,7 @@ private:
 
 class TurnBattleStateBase : public BattleStateBase {
 protected:
-    using Next = std::optional<TurnState>;  // the next state; none if this state is left in another way
+    using Next = std::optional<TurnState>;  // no value if the state is left in another way
     virtual Task<Next> Play() = 0;
 
     void ChangeToOtherState(TurnState state) {
@@ -189,7 +189,7 @@ private:
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {
-        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap cannot change a forced choice
+        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;
         mSkill = Actor().SkillManager().CurrentSelectedSkill();
         GamePlay().CurrentSelectedActionTarget = ship;
         HotfixThinkingAnalyticsHelper::TrackTutorialPlayerTargetShip(ship);
@@ -201,7 +201,7 @@ private:
     }
 
     // Returns the enemy that the acting ship must attack, or null. An enemy that provokes this ship comes before
-    // enemies that taunt all ships. Selects the default skill for the attack.
+    // enemies that taunt all ships.
     ShipObject* FindForcedTarget() const {
         BattleSkillManager& skills = Actor().SkillManager();
         const BattleBuff* provoke = Actor().BuffManager().GetBuffWithTag(StateTagType::Provoke);
@@ -223,7 +223,7 @@ private:
         return nullptr;
     }
 
-    BattleSkillData* mSkill = nullptr;  // set once a target is selected
+    BattleSkillData* mSkill = nullptr;
     bool mHasNoChoice = false;
 };
 
@@ -248,7 +248,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // lets the passives at the skill's end run first
+        co_await NextFrame();  // lets the passives for the skill's end run first
 
         Batch passives;
         if (result)

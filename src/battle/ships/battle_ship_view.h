@@ -1,4 +1,4 @@
-// The visible ship of a battle. Without a model it behaves like the base class.
+// The visible ship of a battle.
 #pragma once
 
 #include "battle/ships/ship_view_controller.h"
@@ -68,7 +68,7 @@ private:
     void Paint(Callback<void()> onPainted);
     void FinishLoading(const ShipPaintConfig* paint);
     ShipStateMaterialController* StateMaterials() const;
-    // The number is the index of the weapon's mount.
+    // number: index of the weapon's mount.
     WeaponControllerBase* WeaponAt(AttackWeaponType type, int number) const;
     int NumberOf(const WeaponControllerBase* weapon) const;
 
@@ -79,6 +79,6 @@ private:
     Ref<SceneObject> mPendingReviveEffect;
 };
 
-// These return null for ships without a model.
+// The functions return null for ships without a model.
 ShipViewController* ControllerOf(const ShipObject& ship);
 ShipConfig* ConfigOf(const ShipObject& ship);

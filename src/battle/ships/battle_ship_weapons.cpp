@@ -1,4 +1,3 @@
-// Weapons of a ship in a battle, and the effect that shows its shield or the count of a skill.
 #include "battle/data/attack_effect_configs.h"
 #include "battle/rules/ship_object.h"
 #include "battle/ships/battle_ship_view.h"

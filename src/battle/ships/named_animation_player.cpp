@@ -36,7 +36,7 @@ void NamedAnimationPlayer::Play(const std::string& stateName, float crossFadeTim
     NamedState* state = Player ? Player->FindState(stateName) : nullptr;
     if (!state) return onAnimEndCallback();
 
-    // Return to the clip that the interrupted clip would have returned to: after two hits, the ship continues rocking.
+    // After several hits, return to the clip before the first one, such as rocking.
     Ref<NamedState> previous = Player->CurrentState();
     if (mReturnsTo && previous == mReturnsFrom) previous = mReturnsTo;
     const bool hasEnd = onAnimEndCallback || !state->IsLooping();

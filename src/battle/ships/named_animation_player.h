@@ -1,4 +1,4 @@
-// The named clips of ships and weapons (rocking, recoil, sinking), and their events that start effects.
+// The named clips of ships and weapons, such as rocking and sinking, and their events that start effects.
 #pragma once
 
 #include "battle/weapons/skill_effect_trigger.h"
@@ -53,7 +53,6 @@ public:
 class ShipAnimationPlayer : public NamedAnimationEventReceiver {};
 class WeaponAnimationPlayer : public NamedAnimationEventReceiver {};
 
-// Plays single clips of a model, and starts effects at their events.
 class ShipSkillAnimation : public ClipPlayer, public ClipEventReceiver {
 public:
     std::vector<Ref<SkillEffectTriggerBase>> EventReceiverList;
@@ -78,9 +77,8 @@ struct ShipAnimationCustomConfigItem {
     FIELDS(AnimItem)
 };
 
-// The clips of a size class of ships, or of one ship.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override clips with the same name
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;
     FIELDS(AnimItems, ExtraAnims)
 };

@@ -1,4 +1,4 @@
-// Fires and floods on a ship: one for each buff that causes them.
+// Fires and floods on a ship, one for each buff that causes them.
 #pragma once
 
 #include "engine/render/particle_system.h"
@@ -11,7 +11,7 @@ struct OnShipParticleEffectBase {
 
 struct OnShipEffect : Tracked {
     OnShipEffect() = default;
-    explicit OnShipEffect(const char* name);  // name of an effect in the folder ShipEffect
+    explicit OnShipEffect(const char* name);
 
     std::vector<Ref<SceneObject>> OnShipPoint;
     std::string EffectPrefabPath;
@@ -21,17 +21,17 @@ struct OnShipEffect : Tracked {
     std::string EffectPrefabPathWithoutExt() const;
 
     void EnableEffect();
-    void DisableEffect();  // lets it fade, then returns it to its pool
+    void DisableEffect();  // lets the effect fade, then returns it to its pool
     void SpawnEffect();
     void DespawnEffect();
-    void KillTween();  // returns fading effects to their pool at once
+    void KillTween();
 
 private:
     void OnSpawned(SceneObject& instance, const SceneObject& point);
 
     std::vector<OnShipParticleEffectBase> mSpawnedInstances;
     Ref<Tween> mTween;
-    int mSpawnRound = 0;  // incremented when disabled, to discard effects that are loaded too late
+    int mSpawnRound = 0;  // incremented when disabled, to discard effects that load too late
 };
 
 class OnShipEffectGroup {
@@ -48,7 +48,7 @@ protected:
     void Enable(size_t placeAmongDisabled);
     void Disable(size_t placeAmongEnabled);
 
-    std::vector<size_t> mEnabledEffects, mDisabledEffects;  // indexes in EffectPrefabs
+    std::vector<size_t> mEnabledEffects, mDisabledEffects;
 };
 
 class OnShipFireEffectGroup : public OnShipEffectGroup {
@@ -62,7 +62,7 @@ public:
     void UpdateOnShipEffectByStateCount(int stateCount);
 };
 
-// Enables the effects in order, and disables the latest one first.
+// Disables the latest effect first.
 class OnShipFloodingEffectGroup : public OnShipEffectGroup {
 public:
     OnShipFloodingEffectGroup();

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Returns null if the prefab wasn't loaded, or the ship was destroyed meanwhile.
+// Returns null if the prefab isn't loaded or the ship was destroyed.
 SceneObject* AttachCopy(const Prefab* prefab, SceneObject* parent) {
     if (!prefab || !parent) return nullptr;
     SceneObject& part = SceneObject::Instantiate(*prefab->root, parent);
@@ -70,7 +70,7 @@ void ShipAttachmentConfig::LoadCustomizationFlag(AssetLoadKit& loader, int flagP
     if (!point) return callback();
     DeleteChildren(*point);
     loader.LoadPrefab(GlobalDefine::SHIP_FLAG_PREFAB_PATH + flagPrefab, Unguarded([point, callback](Prefab* prefab) {
-                          if (point) DeleteChildren(*point);  // an earlier request may have finished meanwhile
+                          if (point) DeleteChildren(*point);
                           if (SceneObject* flag = AttachCopy(prefab, point)) {
                               flag->SetLocalPosition(Vector3(0));
                               flag->SetLocalRotation(kNoRotation);

@@ -1,4 +1,4 @@
-// Attachments of a ship's hull other than weapons: boats, aircraft, anti-air guns, flags.
+// Attachments of a ship's hull: boats, aircraft, anti-air guns and flags.
 #pragma once
 
 #include "battle/ships/ship_paint.h"
@@ -28,7 +28,7 @@ struct ShipAttachmentConfig : Tracked {
     Ref<ShipMiscConfig> MiscConfig;
     Ref<ShipAntiAirGunConfig> AntiAirGunConfig;
 
-    // Calls back once all attachments are loaded or known to be missing.
+    // Also calls back if attachments are missing.
     void LoadAttachments(AssetLoadKit& loader, int nation, float flagScale, Callback<void()> callback);
     void LoadCustomizationFlag(AssetLoadKit& loader, int flagPointIndex, const std::string& flagPrefab,
                                Callback<void()> callback);

@@ -1,4 +1,4 @@
-// Selects and loads the body of a ship: its own, or the one from its skin.
+// Loads the body of a ship: its own, or the one from its skin.
 #pragma once
 
 #include "base/tracked.h"
@@ -8,7 +8,7 @@ class SceneObject;
 class ShipItemData;
 struct ShipCustomSkinConfigAsset;
 
-// The body is null if it couldn't be loaded. The skin is null if the body already includes it.
+// The body is null if it couldn't be loaded, the skin if the body already includes it.
 using OnShipBodyLoaded = Callback<void(SceneObject* body, ShipCustomSkinConfigAsset* skin)>;
 
 // Without a skin, uses the ship's own. A negative level selects the level of detail by distance.

@@ -1,4 +1,4 @@
-// Belongs on the root of a ship's body, and gives access to the whole model. tools/shipyard/prefabs.py sets its fields.
+// Belongs on the root of a ship's body. tools/shipyard/prefabs.py sets its fields.
 #pragma once
 
 #include "battle/ships/named_animation_player.h"

@@ -1,4 +1,3 @@
-// All effects of a ship's model: for its speed, damage and sinking.
 #pragma once
 
 #include "battle/ships/on_ship_effects.h"
@@ -7,7 +6,7 @@
 struct ShipEffectConfig : IEffectAffectByShipSpeed {
     std::string DeathEffectPath;
     ::FunnelSmokeConfig FunnelSmokeConfig;
-    ::ShipHeadTrailConfig ShipHeadTrailConfig, ShipTrailWaveConfig;  // at the bow and the stern
+    ::ShipHeadTrailConfig ShipHeadTrailConfig, ShipTrailWaveConfig;
     OnShipFireEffectGroup OnShipFireEffects;
     OnShipFloodingEffectGroup OnShipFloodingEffects;
     FIELDS(DeathEffectPath, FunnelSmokeConfig, ShipHeadTrailConfig, ShipTrailWaveConfig, OnShipFireEffects,

@@ -1,4 +1,3 @@
-// The render layers of ships.
 #pragma once
 
 namespace ShipLayers {

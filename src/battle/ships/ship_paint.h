@@ -1,4 +1,4 @@
-// Paints and skins. Each ship uses copies of its materials, so that changes don't affect other ships.
+// Each ship uses copies of its materials, so that changes don't affect other ships.
 #pragma once
 
 #include <map>
@@ -6,9 +6,9 @@
 #include "engine/render/renderer.h"
 
 using MaterialPtr = std::shared_ptr<Material>;
-using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // from the original material to the ship's copy
+using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;
 
-// The renderers of a part that share a material. They draw the ship's copy of it (basic material), an effect, or both.
+// Renderers that share a material. They draw the ship's copy of it (basic material), an effect, or both.
 struct ShipMaterialCollector {
     MaterialPtr SharedMaterial;
     std::vector<Ref<Renderer>> MeshRenderers;
@@ -17,7 +17,7 @@ struct ShipMaterialCollector {
     const MaterialPtr& BasicSharedMatInstant() const { return mBasic; }
     void InitBasicMaterial(MaterialPtr tempMaterial);
     void RevertMaterial();
-    void ReplaceSharedMaterial(const MaterialPtr& skin);  // ignores null
+    void ReplaceSharedMaterial(const MaterialPtr& skin);
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }
@@ -49,22 +49,21 @@ struct ShipPaintConfigAsset : DataAsset {
     FIELDS(PaintConfig)
 };
 
-// Paint settings and materials of the hull, a weapon or an attachment. Without a ShipMaterialMap, each entry of
-// MaterialList gets a separate copy of its material.
+// Without a ShipMaterialMap, each entry of MaterialList gets a separate copy of its material.
 struct ShipPaintTillingConfig {
-    std::vector<Vector2> TillingConfigList;  // one for each paint index
+    std::vector<Vector2> TillingConfigList;
     std::vector<ShipMaterialCollector> MaterialList;
     FIELDS(TillingConfigList, MaterialList)
 
     void ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict);
     void InitNoPaintMaterials(ShipMaterialMap* matDict) { ApplyPaintConfig(0, nullptr, matDict); }
-    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one for each entry of MaterialList
+    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
-    Vector2 GetPaintTillingConfig(int index) const;  // returns the first one for an invalid index
+    Vector2 GetPaintTillingConfig(int index) const;  // returns the first entry for an invalid index
 };
 
-struct ShipPaintController : IShipMeshRenderCollector {  // paints the hull
+struct ShipPaintController : IShipMeshRenderCollector {
     ShipPaintTillingConfig ShipBodyPaintTillingConfig;
     FIELDS(ShipBodyPaintTillingConfig)
 
@@ -82,11 +81,11 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // replaces the hull; the skin's materials are then unused
+    std::string ShipBodyName;  // replaces the hull
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;
     FIELDS(ShipBodyName, ShipBodyMaterial, ShipWeaponsSkin, ShipAntiAirGunSkin, ShipMiscSkin)
 
-    std::string ShipBodyPrefab() const;  // empty without ShipBodyName
+    std::string ShipBodyPrefab() const;
 };

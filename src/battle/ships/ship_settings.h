@@ -1,4 +1,4 @@
-// Dimensions for creating ships: the lengths of the size classes, and how real lengths are mapped to a smaller range.
+// Dimensions for creating ships, such as the lengths of the size classes.
 #pragma once
 
 #include "engine/assets/fields.h"

@@ -1,4 +1,4 @@
-// States that change a ship's materials: invisible, damaged by acid, ghost, selected.
+// States that change a ship's materials: invisible, damaged by acid, ghost and selected.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -29,13 +29,13 @@ private:
     Ref<ShipStateMaterialConfigAsset> mShipMaterialConfig;
 };
 
-// Handles one ship. Only the latest state is visible.
+// Only the latest state is visible.
 class ShipStateMaterialController : public Tracked {
 public:
     void Initialize(ShipConfig& shipConfig, const ShipMaterialMap& matCollector,
                     const ShipStateMaterialConfigAsset* matConfigs);
 
-    // needFadeBasicMat: the ship's own materials dissolve while the state is shown; otherwise they stay.
+    // needFadeBasicMat: the ship's own materials dissolve while the state is shown.
     void AddState(ShipStateEffectType stateType, bool needFadeBasicMat, float fadeTime);
     void RemoveState(ShipStateEffectType stateType, bool needFadeBasicMat, float fadeTime);
     void RemoveAllState(float fadeTime);
@@ -46,7 +46,6 @@ public:
     void FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat, const MaterialPtr& effectMat,
                                 float time);
 
-    // Only for testing.
     ShipStateEffectType TestType = ShipStateEffectType::None;
     bool KeepBasicShipMaterial = false;
     float TestFadeTime = 1;
@@ -59,8 +58,8 @@ private:
     std::vector<ShipMaterialCollector*> AllMaterialCollectors() const;
 
     Ref<ShipConfig> mShip;
-    std::vector<ShipStateMaterialConfig> mMaterialConfigs;  // contain this ship's copies of the materials
-    std::vector<ShipStateEffectType> mStates;               // contains None if there is no other
+    std::vector<ShipStateMaterialConfig> mMaterialConfigs;
+    std::vector<ShipStateEffectType> mStates;  // contains None if there is no other
     std::vector<MaterialPtr> mAllBasicMaterials;
     Ref<Tween> mFadeTween;
 };

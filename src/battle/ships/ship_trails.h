@@ -12,7 +12,7 @@ protected:
     ~IEffectAffectByShipSpeed() = default;
 };
 
-// Emits particles at several points, more often at higher speed.
+// Emits more particles at higher speed.
 class SpeedDrivenEmitters : public Tracked, public IEffectAffectByShipSpeed {
 public:
     Vector2 EmitRateMinMax{0, 10};  // per second, at rest and at full speed
@@ -44,7 +44,7 @@ struct FunnelSmokeConfig : SpeedDrivenEmitters {
     std::vector<Ref<SceneObject>> FunnelPoints;
     FIELDS(FunnelSmokePrefabPath, FunnelPoints)
 
-    void Initialize() { MakeEmitters(nullptr); }  // uses the battle's shared emitter
+    void Initialize() { MakeEmitters(nullptr); }
     void InitializeTempEmitterForLobby(AssetLoadKit& loader) { MakeEmitters(&loader); }
 
 private:
@@ -56,16 +56,15 @@ struct ShipEffectAssetsConfig {
     Ref<SceneObject> HeadTrailPosition;
     FIELDS(HeadTrailPrefabPath, HeadTrailPosition)
 
-    // Returns an empty list if there is no GamePoolManager.
+    // Empty if there is no GamePoolManager.
     std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;
 };
 
-// Particle systems that move with the ship.
 struct ShipHeadTrailConfig : IEffectAffectByShipSpeed {
     std::vector<ShipEffectAssetsConfig> HeadTrailList;
     FIELDS(HeadTrailList)
 
-    void Initialize(const std::string& specialHeadTrail);  // if a special trail is given, it replaces all others
+    void Initialize(const std::string& specialHeadTrail);  // a special trail replaces all others
     void Dispose() { mTrails.clear(); }
     void Play() { SetEmission(true); }
     void Stop() { SetEmission(false); }

@@ -9,13 +9,13 @@ class ShipItemData;
 struct ship_flag_raw;
 
 namespace ShipAnimationTypes {
-// Returns the name of a random clip of the type, or of the one at the index; empty for unknown types.
+// By default, returns a random clip of the type.
 std::string GetAnimTypeName(ShipAnimTypes animType, int idx = -1);
 }  // namespace ShipAnimationTypes
 
 class SceneObjectController : public Tracked {
 public:
-    SceneObjectController(SceneObject& sceneObject, AssetLoadKit& loader);  // the kit must outlive this
+    SceneObjectController(SceneObject& sceneObject, AssetLoadKit& loader);  // the loader must outlive the controller
 
     SceneObject* Trans() const { return mTrans; }
     SceneObject* NameAnchor() const { return mNameAnchor; }  // position of name and status bars; may be null
@@ -32,14 +32,14 @@ public:
 
     ShipViewController(SceneObject& sceneObject, AssetLoadKit& loadKit, bool isInLobby, bool skipWave = false,
                        const std::string& specialHeadTrail = "");
-    void Dispose();  // destroys the model
+    void Dispose();
 
-    ::ShipConfig* ShipConfig() const { return mShipConfig; }  // null after Dispose
+    ::ShipConfig* ShipConfig() const { return mShipConfig; }  // null after Dispose()
     SceneObject* ShipModeRoot() const { return mShipModelRoot; }
     ShipSizeTypeEnum ShipSizeType() const { return mShipConfig->ShipSizeType; }
 
     // --- Loading
-    void LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded);  // including custom flags
+    void LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded);
     void LoadShipWeaponsAndAttachments(int nation, float flagScale, Done onLoaded);
     void LoadCustomizationFlags(const ShipItemData& shipItemData, Done onLoaded);
     void LoadCustomizationFlag(int flagPointIndex, const ship_flag_raw* flagRaw, Done onLoaded);
@@ -80,7 +80,7 @@ public:
                            Done onAnimFinished) const {
         Weapons().TryPlayWeaponAnim(weaponType, animState, targetSide, std::move(onAnimFinished));
     }
-    // Fires all weapons of the shot's type, or only the given one and returns the next.
+    // Fires `shootWeapon` and returns the next weapon, or fires all weapons of the shot's type if it is null.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon);
     void NotifyPlaneAttackComing(AntiAirTarget& airTarget) const;
 
@@ -107,7 +107,7 @@ public:
     void SetSpecialEffect(SceneObject& effect);
     void SetSpecialEffectValue(int curCount, int maxValue);
     void ShowSpecialEffect();
-    void HideSpecialEffect(Done callback);  // without an effect, calls back at once
+    void HideSpecialEffect(Done callback);
     bool HaveShieldBasedSpecialEffect() const;
 
 private:

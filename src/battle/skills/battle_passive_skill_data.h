@@ -1,5 +1,4 @@
-// A skill that reacts to one kind of event automatically. Its enhancements, such as changed attributes, apply while it
-// is not blocked.
+// A skill that reacts to one kind of event automatically.
 #pragma once
 
 #include "battle/skills/battle_skill_data.h"
@@ -20,16 +19,16 @@ public:
     // --- Triggering
     bool CanTrigger(PassiveTriggerTiming timing, const PassiveMoment& moment);
     bool CanTriggerWithTarget(PassiveTriggerTiming timing, ShipObject* target);
-    // If the skill must wait until the action ends, calls onSkillComplete at once and leaves the skill pending.
+    // If the skill must wait until the action ends, calls onSkillComplete at once and triggers the skill later.
     void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
     void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool IsPendingTrigger() const { return mIsPendingTrigger; }
-    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // false if not pending, without calling back
+    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // returns false if the skill isn't pending
     void DropPendingTrigger() { mIsPendingTrigger = false; }
-    int CurSkillUseRound = 0;  // the wave in which it last had an effect
+    int CurSkillUseRound = 0;  // the wave in which the skill last had an effect
     bool HaveTriggeredThisRound() const;
 
-    void ChangeCountValue(bool haveRealChange);  // call it after setting CurCount
+    void ChangeCountValue(bool haveRealChange);  // call after setting CurCount
 
     // --- Values of its enhancements; 0 while blocked
     bool HasPassiveEnhance() const { return !mPassiveEnhanceList.empty(); }

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Limits endless chains of passives, such as heals or buffs that trigger each other.
+// Limits endless chains of passives that trigger each other.
 constexpr int kMostNestedUses = 32, kMostUsesInTurn = 1000;
 
 bool IsOfPassiveKind(const skill_info_raw& row) {
@@ -41,7 +41,7 @@ BattleSkillData* BattleSkillData::CreateBattleSkill(int skillId, BattleSkillMana
 
 BattleSkillData::BattleSkillData(std::shared_ptr<ShipSkillData> data, BattleSkillManager* manager, BattleSkillType type)
     : mSkillType(type), mSkillData(std::move(data)), mRow(mSkillData->SkillRawData()) {
-    InitializeSkillUpgrade();  // before setting the manager, which would be notified of the initial cooldown
+    InitializeSkillUpgrade();  // do this before setting the manager, which would be notified of the initial cooldown
     mSkillManager = manager;
     LoadComponents();
     LoadAttackEffect();
@@ -73,7 +73,6 @@ void BattleSkillData::TakeValuesOfRow() {
     mDamagePercentUpgrade = mHealPercentUpgrade = mShieldPercentUpgrade = 0;
 }
 
-// Adds one upgrade for each level above the first.
 void BattleSkillData::ApplyUpgrades() {
     const int count = std::min(mSkillData->Level() - 1, static_cast<int>(mRow->skill_uprade.size()));
     for (int i = 0; i < count; ++i) {

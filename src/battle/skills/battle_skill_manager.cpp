@@ -43,7 +43,6 @@ void BattleSkillManager::InitializeSkills() {
     ForbidSkills.clear();
 }
 
-// Adds skills from mastery, blessing, ascension and crew sets.
 void BattleSkillManager::InitializeDevelopedSkills() {
     const BattleShipData& data = mHostShip.Data();
     std::vector<int> ids;
@@ -242,7 +241,7 @@ void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
 
 // --- Triggers
 
-// Returns the passives for an event. Permanent skills come before temporary ones.
+// Permanent skills come before temporary ones.
 BattleSkillManager::Passives BattleSkillManager::PassivesFor(PassiveTriggerTiming timing, bool lastFirst) const {
     Passives found;
     if (!std::ranges::count(mPassiveSkills, timing, &BattlePassiveSkillData::TriggerTiming)) return found;
@@ -379,6 +378,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // -1: also extends buffs that were added in this turn
+    buff->ChangeDuration(turns, -1);  // -1 also extends buffs that were added in this turn
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

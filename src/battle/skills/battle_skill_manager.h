@@ -1,4 +1,4 @@
-// The skills of one ship: selection, cooldowns, and the effects of passives on events and formulas.
+// The skills of one ship.
 #pragma once
 
 #include <span>
@@ -9,10 +9,10 @@ struct fleet_pvp_aura_raw;
 
 // The counter of a count skill, which the UI shows like a buff.
 struct VirtualBuff {
-    int BuffId = 0;  // id of the skill
+    int BuffId = 0;
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // current value of the counter
+    int LeftDuration = 0;
 
     std::string BuffName() const;
 };
@@ -26,10 +26,10 @@ public:
     void Dispose();
 
     // --- The ship's skills
-    void InitializeSkills();  // call once all ships of its side exist
+    void InitializeSkills();  // call after creating all ships of the side
     void AddSkill(std::shared_ptr<ShipSkillData> skillData, bool isNatureSkill);
     void AddSkill(BattleSkillData* skill);
-    void AddForeignSkills(std::span<const int> skillIds);  // adds the skills at level 1
+    void AddForeignSkills(std::span<const int> skillIds);
     void AddFleetAuraSkill(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     void AddTempSkill(BattleSkillData* skill);
     void RemoveSkill(BattleSkillData* skill);
@@ -39,7 +39,7 @@ public:
     std::vector<int> GetAllOverrideSkills() const;
     void DisableOverrideSkill(const std::vector<int>& excludeList);
 
-    const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
+    const Skills& BattleSkills() const { return mSkillDataList; }
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
     BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
     std::vector<int> ForbidSkills;                 // ids of skills that are never selected automatically
@@ -70,7 +70,7 @@ public:
     void OnBattleSkillEnd(BattleSkillData* skill) { OnSkillEndListener.Raise(skill); }
     void SetActiveSkillsBlockState(bool blocked);
     void SetPassiveSkillsBlockState(bool blocked);
-    void ResetCountOnEndTurn();  // call when a wave ends
+    void ResetCountOnEndTurn();
     void OnVirtualBuffUpdate(const BattleSkillData& skill);
     const std::vector<VirtualBuff>& GetAllVirtualBuffList() const { return mAllVirtualBuffList; }
 
@@ -78,7 +78,7 @@ public:
     void TriggerPassiveSkill(PassiveTriggerTiming timing, const PassiveMoment& moment = {}, Batch* batch = nullptr);
     void TriggerPassiveOnAttackedBeforeDamage(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool HasPendingPassiveSkills() const { return !mPendingTriggerSkills.empty(); }
-    Task<> TriggerPendingPassiveSkills();  // one after another
+    Task<> TriggerPendingPassiveSkills();
     bool CanFirstAttack() const;
 
     // --- Values for formulas
@@ -113,7 +113,7 @@ private:
 
     ShipObject& mHostShip;
     Skills mSkillDataList, mTempSkillDataList;
-    Passives mPassiveSkills;  // from the permanent and the temporary skills
+    Passives mPassiveSkills;
     Passives mPendingTriggerSkills;
     BattleSkillData* mDefaultSkill = nullptr;
     BattleSkillData* mCurrentSelectedSkill = nullptr;

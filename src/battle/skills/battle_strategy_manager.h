@@ -1,4 +1,4 @@
-// Selects skill and target for enemies, and for the player's ships during auto-play.
+// Selects skills and targets for enemies, and for the player's ships during auto-play.
 #pragma once
 
 #include <optional>
@@ -10,11 +10,10 @@ class BattleStrategyManager {
 public:
     // Uses the strategy from the ship's row, otherwise the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
-    void LoadStrategyConfig(const std::string& config);  // "" selects the common strategy; ignores missing assets
+    void LoadStrategyConfig(const std::string& config);  // "" selects the common strategy
     void Dispose() { mStrategyConfigList = nullptr; }
 
-    // Selects a skill and raises OnSelectActionTarget. If no rule applies, uses the default skill on its first target;
-    // returns false if there is none.
+    // If no strategy rule applies, uses the default skill on its first target. Returns false if there is none.
     bool AutoSelectTarget();
 
 private:

@@ -1,12 +1,10 @@
-// Finds a ship's count skills: passive skills with a counter that actions change, and that conditions and enhancements
-// use.
+// Finds a ship's count skills: passive skills with a counter that actions change.
 #pragma once
 
 #include "battle/rules/lists.h"
 #include "battle/rules/ship_object.h"
 
-// Returns the ship's count skills with an id in the range, or all if a limit is 0. Skills that aren't created yet are
-// missing.
+// Returns the ship's count skills with an id in the range, or all if a limit is 0.
 inline std::vector<BattleSkillData*> CountSkillsOf(const ShipObject& ship, int lowestId, int highestId) {
     return Where(ship.SkillManager().BattleSkills(), [=](const BattleSkillData* skill) {
         const int id = skill->Id();

@@ -28,7 +28,7 @@ public:
 
     static bool Has(Type type) { return Makers().contains(type); }
 
-    // Logs unknown types and returns null.
+    // For unknown types, logs an error and returns null.
     static std::unique_ptr<Base> Make(Type type, const char* what) {
         if (const auto found = Makers().find(type); found != Makers().end()) return found->second();
         LogError("{} not implemented!!! {}", what, EnumName(type));
@@ -43,7 +43,7 @@ private:
     }
 };
 
-// Exists while the object of a row is being created, to detect rows that refer to themselves, even through other rows.
+// Exists while a row's object is being created, to detect rows that refer to themselves.
 class RowInTheMaking {
 public:
     explicit RowInTheMaking(const void* row) : mContainsItself(std::ranges::count(sRows, row) > 0) {

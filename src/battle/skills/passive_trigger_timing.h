@@ -32,9 +32,9 @@ enum class PassiveTriggerTiming {
 };
 // clang-format on
 
-// Details of the event. Each may be missing.
+// Details of the event that triggers a passive. Each may be missing.
 struct PassiveMoment {
-    SharedResult actionResult = nullptr;                     // result of the action that caused the event
+    SharedResult actionResult = nullptr;
     const AttackResultPerTarget* takenDamageInfo = nullptr;  // only valid during the call
     BattleBuff* relatedBuff = nullptr;
     uint64_t relatedMask = 0;

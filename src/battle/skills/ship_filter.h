@@ -1,4 +1,4 @@
-// Selects ships by a text from a row: "1,2##3" means nation 1 or 2, any ship type, colour 3 and any rarity.
+// Selects ships by a row's text: "1,2##3" means nation 1 or 2, any ship type, colour 3 and any rarity.
 #pragma once
 
 #include <array>

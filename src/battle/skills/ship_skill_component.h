@@ -1,4 +1,4 @@
-// One step of a skill: it finds targets, checks its conditions and starts all its actions at once.
+// One step of a skill, which finds targets, checks conditions and starts all its actions at once.
 #pragma once
 
 #include <string>
@@ -21,15 +21,14 @@ public:
     const std::vector<std::unique_ptr<SkillActionBase>>& Actions() const { return mActions; }
     bool IsAoe() const { return mIsAoe; }
     bool IsDamageMaker() const { return mIsDamageMaker; }
-    const std::string& AttackEffectConfigName() const;  // the component's own name, otherwise the skill's
+    const std::string& AttackEffectConfigName() const;
     const std::string& ProjectileConfigName() const;
     BattleSkillAttackRangeType CollectSkillActionsAttackType() const;
 
     float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
-    // Runs the component as a part of the skill's use, and adds its actions to the batch. Returns false if no action
-    // was started.
+    // Returns false if no action was started.
     bool StartComponent(const std::shared_ptr<SkillUse>& use, Batch& actions);
     void Dispose();
 

@@ -1,4 +1,3 @@
-// Results of an action, a component or a whole use of a skill.
 #pragma once
 
 #include <optional>
@@ -7,7 +6,6 @@
 #include "battle/rules/damage_info.h"
 #include "config/value_compare.h"
 
-// A value per ship, in the order in which the ships were added.
 template <class Value>
 struct PerShip : std::vector<std::pair<ShipObject*, Value>> {
     const Value* Find(const ShipObject* ship) const {
@@ -35,7 +33,7 @@ struct AttackResultPerTarget {
 struct SingleAttackResult {
     int ShotCount = 0, HitCount = 0, CriticalCount = 0, MissedCount = 0;
     float TotalRealDamage = 0, TotalRealDirectDamage = 0, TotalDirectDamage = 0, TotalCriticalDamage = 0;
-    PerShip<AttackResultPerTarget> PerTargetDamage;  // including ships that every shot missed
+    PerShip<AttackResultPerTarget> PerTargetDamage;  // includes ships that every shot missed
 
     void UpdateResult(const DamageInfo& info);
     void CombineOtherResult(const SingleAttackResult& other);
@@ -59,12 +57,12 @@ struct SkillActionResult {
     SingleAttackResult AttackResults;  // empty if nobody was attacked
     HealingResult HealingResults;
 
-    // When results of several actions are combined, the last one's values remain.
+    // When results are combined, the last values remain.
     float ReducedActionBarValue = 0, AddActionBarValue = 0;
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // CombineActionResult doesn't change these.
+    // CombineActionResult doesn't change these values.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }
@@ -74,7 +72,7 @@ struct SkillActionResult {
 
     void AddCountKilledTargets(ShipObject* ship);
     void AddCountRevivedTargets(ShipObject* ship);
-    void AddCountAddedBuff(BattleBuff* buff);  // pass null if it was resisted
+    void AddCountAddedBuff(BattleBuff* buff);  // pass null if the buff was resisted
     void AddCountRemovedBuff(BattleBuff* buff);
 
     // An id or tag of 0 matches every buff.
@@ -85,7 +83,7 @@ struct SkillActionResult {
     bool DoesRemovedSpecifiedBuffs(int buffId, int buffTagId, ValueCompareType compareType, int value) const;
 
     Ships HitShips(bool onlyCritical = false) const;
-    Ships HostsOfAddedBuffs(bool isBuff) const;  // without duplicates
+    Ships HostsOfAddedBuffs(bool isBuff) const;
 
     void CombineActionResult(const SkillActionResult& other);
     void CopyActionResult(const SkillActionResult& other);

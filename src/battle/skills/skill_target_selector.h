@@ -1,9 +1,8 @@
-// Finds the ships for the target setting of a skill or component.
 #pragma once
 
 #include "battle/rules/battle_types.h"
 
-// Some types are not handled in this file: components resolve them from the previous component, passives from their
+// Some types are not handled here, because components take them from the previous component, and passives from their
 // event.
 // clang-format off
 enum class TargetType {
@@ -24,10 +23,10 @@ enum class BattleSkillAttackRangeType { None, SingleTarget, MultiTarget, UnionAt
 
 namespace SkillTargetSelector {
 
-// Returns the targets that can be selected. Includes invisible enemies only if no others are left.
+// Includes invisible enemies only if no others are left.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
-// The ships that are affected, possibly with duplicates unless noRepeatTarget is set. Empty without a host.
+// Returns the affected ships, possibly with duplicates unless noRepeatTarget is set.
 Ships FindSelectedTargets(TargetType targetType, int randomCount, bool noRepeatTarget, ShipObject* hostShip,
                           ShipObject* selectedTarget);
 Ships FindSelectedTargetsWithSkillData(ShipObject* hostShip, const BattleSkillData& skill, ShipObject* selectedTarget);
@@ -37,7 +36,7 @@ Ships FindSelectedTargetsWithComponentData(ShipObject* hostShip, const ShipSkill
 void AddRandomTargetFromGroup(const ShipObject* hostShip, Ships& selectedTargets, Ships candidates, int randomCount,
                               bool exceptSelf, bool aliveShip, bool noRepeat);
 
-bool IsChosen(TargetType targetType);  // whether a target must be selected, by the player or automatically
+bool IsChosen(TargetType targetType);  // whether a target must be selected
 bool IsMultiTarget(TargetType targetType, int randomCount);
 BattleSkillAttackRangeType MergeAttackType(BattleSkillAttackRangeType type1, BattleSkillAttackRangeType type2,
                                            bool isMultiTarget);

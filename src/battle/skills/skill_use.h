@@ -1,4 +1,4 @@
-// One use of a skill, from start to end. A skill may have several uses at the same time, each with its own state.
+// One use of a skill, which may have several at the same time.
 #pragma once
 
 #include <deque>
@@ -6,26 +6,24 @@
 #include "base/tracked.h"
 #include "battle/skills/skill_action_result.h"
 
-// How a use starts. All values are optional.
 struct SkillUseRequest {
-    std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own
-    ShipObject* selectedTarget = nullptr;         // for finding targets; by default the one selected in this turn
+    std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own targets
+    ShipObject* selectedTarget = nullptr;         // by default, the target that was selected in this turn
     SharedResult actionResultForTrigger = nullptr;
-    std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit or heal that triggered a passive
+    std::optional<DamageInfo> damageInfo = std::nullopt;
 
     bool isCounterAttack = false, isUnionAttack = false;
     bool isTriggeredByCounterAttack = false, isTriggeredByUnionAttack = false;
     float skillDamageModifier = 1;
     int depth = 0;  // number of skill uses that led to this one
 
-    Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
+    Callback<void()> onPassiveTriggerSuccess = nullptr;
 };
 
-// Targets and results of a component in a use.
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;  // targets that are left after the component's conditions
+    Ships TargetListForActions;
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };
@@ -37,14 +35,13 @@ public:
     BattleSkillData& skill;
     SkillUseRequest request;
     Ships SkillTargets;
-    const SharedResult result;            // combined result of all finished components
-    std::deque<ComponentRun> components;  // components that were started so far
+    const SharedResult result;
+    std::deque<ComponentRun> components;
     bool CanTriggerCriticalCloseup = true;
 
     void UpdateSkillActionResult(const SkillActionResult& ofComponent) { result->CombineActionResult(ofComponent); }
     void ResetAllSkillStatesAndValues();
 
-    // Damage before hit chance, critical hit and defence.
     float GetSkillDamageForCurrentTarget(ShipObject& target) const;
 
     // --- Multipliers, which actions set for later actions

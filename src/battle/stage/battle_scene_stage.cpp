@@ -98,7 +98,6 @@ void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
     LoadScene(level.battle_scene, done);
 }
 
-// If the scene is missing, the battle continues without it.
 void BattleSceneStage::LoadScene(const std::string& name, Done done) {
     UnloadLevelScene();
     ChooseLightOfNextScene();
@@ -254,7 +253,7 @@ void BattleSceneStage::ResetForReplay() {
     if (SceneEnvController* environment = SceneEnvController::Instance()) environment->Reset();
 }
 
-// Shows the error. Then ends the series of battles, if any, and returns to the port, or logs out if there is no port.
+// Shows the error, then returns to the port, or logs out if there is no port.
 void BattleSceneStage::LeaveBrokenBattle(const std::string& error) {
     const auto leave = [this] {
         UnloadLoadingTips();

@@ -1,5 +1,5 @@
-// The visible stage of a battle: the level's scene, the moving fleets, cameras, marks and sounds. It requires the scene
-// "Battle". fleet_way, cut_scenes, skill_shows, stage_weather and stage_opera contain further parts of this class.
+// The visible stage of a battle: scene, fleets, cameras, marks and sounds. fleet_way, cut_scenes, skill_shows,
+// stage_weather and stage_opera contain further parts of this class.
 #pragma once
 
 #include <map>
@@ -20,7 +20,7 @@ class WeatherEffectBase;
 class BattleSceneStage : public BattleStage {
 public:
     BattleSceneStage();
-    static BattleSceneStage* Current();  // the stage of the running battle, or null
+    static BattleSceneStage* Current();  // null without a battle
 
     // --- Its parts
     BattleLoader& Loader() { return mLoader; }
@@ -30,8 +30,8 @@ public:
 
     // --- Objects that survive a change of the level's scene, until the battle ends
     SceneObject& SceneGoRoot();
-    void AddCameraEffect(SceneObject& object);  // makes it a child of SceneGoRoot()
-    // Loads an inactive object that exists until the battle ends. Passes null if it is missing or lacks the component.
+    void AddCameraEffect(SceneObject& object);
+    // Loads an inactive object, which exists until the battle ends. Passes null if it lacks the component.
     template <class T>
     void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {
         LoadHiddenObject(path, Unguarded([onLoaded](SceneObject* object) {
@@ -48,7 +48,7 @@ public:
     void PutShipOnPosition(const ShipObject& ship) const;
 
     RoundPoints* RoundPointsData() const { return mRoundPoints; }
-    BattleGroupsPosition& CurrentPositionInfo() const;  // if the level has no RoundPoints, all are at the origin
+    BattleGroupsPosition& CurrentPositionInfo() const;  // if the level has no RoundPoints, all positions are 0
     Vector3 GetPredictOffsetPosition(float time) const { return CurrentSpeed() * time; }
 
     // --- Loading
@@ -161,7 +161,7 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;  // of the player's fleet
+    Ref<Clip> mEntryTimeline;
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;
@@ -173,6 +173,6 @@ private:
     mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
     bool mFleetsGlideIn = false;                 // only during the first wave
-    bool mUpdateEnemyShipGroupPosition = false;  // between waves, while the enemy fleet moves with the root
+    bool mUpdateEnemyShipGroupPosition = false;  // true while the enemy fleet moves with the root, between waves
     Vector3 mNextStartPoint{0};
 };

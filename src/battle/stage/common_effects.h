@@ -1,4 +1,4 @@
-// Effects that all ships share: heals, revivals, changes of the action bar, buffs, hits on shields.
+// Effects that all ships share, for example for heals and buffs.
 #pragma once
 
 #include "battle/presentation/battle_loader.h"
@@ -14,9 +14,9 @@ public:
 
     explicit CommonEffectManager(BattleSceneStage& stage) : mStage(stage) {}
     void InitializeBattleEffect();  // without its asset, no effects are shown
-    void ReleaseBattleEffect() {}   // the pool and the stage release them
+    void ReleaseBattleEffect() {}
 
-    // Spawns an effect from the pool; the caller may despawn it. Returns null if there is no such effect.
+    // The caller may despawn the effect. Returns null if there is no such effect.
     SceneObject* SpawnBattleCommonEffect(SceneObject* parent, CommonEffectType effectType);
     void SpawnBattleBuffEffect(const ShipObject* targetShip, const BattleBuff& buff);
     void DespawnEffect(SceneObject* effectTrans);

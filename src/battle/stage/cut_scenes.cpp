@@ -1,4 +1,4 @@
-// The parts of the stage that leave the main camera: entry, enemies' appearance, close-ups, critical hits and the end.
+// The parts of the stage that leave the main camera, such as the entry and close-ups.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "framework/assets/asset_paths.h"
@@ -66,7 +66,7 @@ void BattleSceneStage::TriggerSkillCloseup(ShipObject&, BattleSkillData& skill, 
     mSkillCloseupController.TriggerSkillCloseup(skill, std::move(done));
 }
 
-// Planes take long to arrive, so the close-up waits until they are near the target.
+// Planes take long to arrive, so their close-up starts later.
 void BattleSceneStage::PlayRandomCriticalCloseup(AttackWeaponType weapon, ShipObject& host, ShipObject& target,
                                                  bool isSingleTarget, float timeToHit) {
     constexpr float kSeenBeforeHit = 1.2f;

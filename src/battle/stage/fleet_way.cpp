@@ -1,4 +1,3 @@
-// Movement of the fleets: gliding in, sailing side by side, and moving to the next wave.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/motion/object_tweens.h"
@@ -39,7 +38,7 @@ void BattleSceneStage::UseLastRoundPositions(bool immediately) {
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
 }
 
-// Returns the ends and the masthead of each ship as if it were in its slot, relative to the moving root.
+// Returns the ends and the masthead of each ship as if it were in its slot.
 std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
     std::vector<Vector3> points;
     for (const bool isPlayer : {true, false}) {
@@ -83,7 +82,7 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// Makes the fleets' current position the start of their further movement. The first wave keeps the start of the entry.
+// Later movement starts from the fleets' current position. The first wave keeps the start of the entry.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

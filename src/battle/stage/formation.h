@@ -11,14 +11,14 @@ class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
     std::vector<Ref<SceneObject>> Positions;  // one for each slot
-    Ref<SceneObject> FinalLookAt;             // point that the end camera of raids looks at
+    Ref<SceneObject> FinalLookAt;
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 
     SceneObject& Trans() const { return Owner(); }
     void SetShipInPos(SceneObject& shipTrans, int posIdx) const;  // ignores invalid slots
-    std::string GetEntryCutscenePath() const;                     // selects a random one; empty if there is none
+    std::string GetEntryCutscenePath() const;
 
-    // These stop any running move.
+    // The functions stop any running move.
     void SetGroupPosition(const Vector3& pos);
     void SetPositionAndRotation(const Vector3& pos, const Quaternion& rot);
     void SetPositionAndRotation(const SceneObject& trans) {
@@ -36,7 +36,7 @@ private:
     bool mIsMoving = false;
 };
 
-// Loads the formation of one fleet. Until then, and if it is missing, the calls here do nothing.
+// Does nothing until the formation is loaded.
 class GroupPositionController : public Tracked {
 public:
     explicit GroupPositionController(std::string positionType) : PositionType(std::move(positionType)) {}

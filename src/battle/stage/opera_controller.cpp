@@ -37,7 +37,7 @@ ShipObject* ShipOfStep(const BattleOperaStepConfig& step) {
     return (isOwn ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup())->GetShipAt(step.PositionIndex);
 }
 
-// Makes the player tap something on the screen. Calls `done` at once if there is nothing to tap.
+// Calls `done` at once if there is nothing to tap.
 void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
     const UIBattleWindow* window = BattleWindow();
     if (!window || step.ClickActionType == ClickType::CombatItem) return done();
@@ -78,7 +78,6 @@ void SyncFinishTutorial(Callback<void()> done) {
         }));
 }
 
-// The tutorial's battle has no button for auto-play, but can still turn it on.
 void SetAutoPlay(bool isOn) {
     if (isOn && !Battle().Info().IsTutorialMode() && !BattleInfoBase::CanPlayerSwitchAutoPlay()) return;
     if (GamePlay().AutoPlayEnabled() != isOn) GamePlay().ToggleAutoPlay();
@@ -123,7 +122,7 @@ void BattleOperaController::ExecuteOperaAction(BattleOperaActionConfig& operaAct
     PlaySteps(*mCurrentRoutine, &operaActionConfig);
 }
 
-// End the action before calling back, because the next one may start at once.
+// End the action before calling back, because the next action may start at once.
 void BattleOperaController::EndCurrentTutorialAction() {
     if (!std::exchange(mCurrentRoutine, nullptr)) return;
     if (BattleManager::sInstance) Battle().Timer().HoldForStory(false);

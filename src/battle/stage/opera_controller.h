@@ -1,5 +1,5 @@
-// Plays the scripted events of a battle step by step: dialogs, guided taps, waits, changes of the weather. Searches a
-// tutorial's script first, then the level's.
+// Plays the scripted events of a battle, such as dialogs and guided taps. Searches a tutorial's script before the
+// level's.
 #pragma once
 
 #include "base/task.h"
@@ -13,15 +13,15 @@ class Object;
 class BattleOperaController : public Tracked {
 public:
     explicit BattleOperaController(BattleSceneStage& stage) : mStage(stage) {}
-    void Reset();  // forgets both scripts and the current action, and lets the player use the screen again
+    void Reset();  // also lets the player use the screen again
 
-    // These replace the previous script of the same kind, and reset its actions.
+    // The functions replace the previous script of the same kind.
     void InitializeBattleOpera(BattleOperaConfigAsset& config);
     void InitializeBattleTutorial(BattleOperaConfigAsset& config);
 
     // Returns the next action for this trigger in the current wave and turn, or null.
     BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) const;
-    // If another action is still playing, only calls onActionEnd. The passed action can then be triggered later.
+    // If another action is playing, only calls onActionEnd, and the new action can be triggered later.
     void ExecuteOperaAction(BattleOperaActionConfig& operaActionConfig, Callback<void()> onActionEnd);
     void EndCurrentTutorialAction();
 
@@ -45,7 +45,7 @@ private:
 
     BattleSceneStage& mStage;
     Ref<BattleOperaConfigAsset> mBattleOperaConfig, mBattleTutorialConfig;
-    std::unique_ptr<Tracked> mCurrentRoutine;  // owns everything that an action waits for
+    std::unique_ptr<Tracked> mCurrentRoutine;
     Callback<void()> mCurrentActionCallback;
     Ref<ui::Object> mIllustration;
     bool mDisableUnselectCombatItem = false, mAcceptPlayerInput = true, mIsWaitingTime = false;

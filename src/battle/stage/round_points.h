@@ -7,15 +7,15 @@
 struct BattleGroupsPosition {
     static constexpr float MinScreenRatio = 1.3333334f, MaxScreenRatio = 2.2f;
 
-    Ref<::VirtualCamera> VirtualCamera;  // its follow offset is the position of the main camera
-    Vector2 CameraFovMinMax{30, 40};     // on the widest screen, and at 4:3
+    Ref<::VirtualCamera> VirtualCamera;
+    Vector2 CameraFovMinMax{30, 40};  // x: on the widest screen, y: at 4:3
     DummyCameraTrans CameraPosition;
     Vector3 PlayerRelatedPosition{0}, EnemyRelatedPosition{0}, ForwardDirection{0};
     Quaternion Rotation = kNoRotation;
-    // When the battle starts, each fleet glides into position at this speed, for this time.
+    // The speed and the time with which the fleets glide into position when the battle starts.
     Vector3 PlayerInitSpeed{0}, EnemyInitSpeed{0};
     float PlayerInitDuration = 0, EnemyInitDuration = 0;
-    float BackDistance = 0;  // distance behind its usual position at which a raid's camera starts
+    float BackDistance = 0;  // distance behind its usual position at which the camera starts a raid
     FIELDS(VirtualCamera, CameraFovMinMax, CameraPosition, PlayerRelatedPosition, EnemyRelatedPosition,
            ForwardDirection, Rotation, PlayerInitSpeed, EnemyInitSpeed, PlayerInitDuration, EnemyInitDuration,
            BackDistance)
@@ -27,7 +27,7 @@ struct BattleGroupsPosition {
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
-    void SetStartRootPosition(Vector3 position);  // also moves the current root position there
+    void SetStartRootPosition(Vector3 position);
     void SetCurrentRootPosition(Vector3 position);
     void UpdateRootPosition(float distance) {
         SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);

@@ -1,10 +1,9 @@
-// Effects of attacks and skills on the stage.
 #include "battle/battle.h"
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "battle/weapons/skill_effects.h"
 
-// Loads the effects in advance, so that the first shot doesn't delay a frame.
+// Loads the effects in advance, so that the first shot causes no delay.
 void BattleSceneStage::PreloadAttackEffect(const AttackEffectConfigBase& config) {
     GamePoolManager* const pools = mLoader.PoolLoader();
     if (!pools) return;

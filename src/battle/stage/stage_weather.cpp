@@ -1,4 +1,3 @@
-// Time of day and weather on the stage.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/weather_info_raw.h"
@@ -15,7 +14,7 @@ void BattleSceneStage::ChooseLightOfNextScene() {
     });
 }
 
-// Uses the level's time of day until its scene is loaded, because the rules don't know it before that.
+// Uses the level's time of day until its scene is loaded.
 int BattleSceneStage::DayTimeType() const {
     const BattleDayTimeEffect* known = Battle().WeatherController().CurrentDayTimeEffect();
     return known ? known->DayTimeType : mLevelDayTime;
@@ -37,7 +36,7 @@ void BattleSceneStage::ShowWeather(const weather_info_raw* weather) {
         Guard(this, [this, weather](SceneObject* object) { OnWeatherLoaded(*weather, object); }), true);
 }
 
-// The weather's effect moves with the camera's rig, but doesn't rotate with the camera.
+// The weather's effect moves with the camera, but doesn't rotate with it.
 void BattleSceneStage::OnWeatherLoaded(const weather_info_raw& weather, SceneObject* object) {
     if (!object) return;
     auto* effect = object->GetComponent<WeatherEffectBase>();

@@ -60,8 +60,7 @@ void AirPlaneInstanceController::TakeOff(const Vector3& targetPosition, const Ai
     Owner().SetLocalRotation(kNoRotation);
 }
 
-// Sets two speeds. Until a plane is in formation, it flies faster if it took off late. After that, planes in the rear
-// rows fly slower.
+// Until a plane is in formation, it flies faster if it took off late. After that, planes in the rear rows fly slower.
 void AirPlaneInstanceController::SetPaces(int indexInFormation, float delayedTime) {
     const float left = mInPositionT - delayedTime / mTotalMoveTime;
     if (left <= 0) LogError("Total move time is too short !!! Decrease the projectile speed!!!");
@@ -149,7 +148,7 @@ Vector3 AirPlaneInstanceController::GetPlaneForward() const {
     return mPrevious.size() < 2 ? mPrevious[0].forward : Normalized(mPrevious[1].position - mPrevious[0].position);
 }
 
-// Returns the plane's up direction. The plane banks by the angle of its recent turn.
+// The plane banks by the angle of its recent turn.
 Vector3 AirPlaneInstanceController::GetPlaneUp(const Vector3& forward) const {
     const Vector3 was = Flattened(mPrevious.front().forward), is = Flattened(mPrevious.back().forward);
     const float lengths = glm::length(was) * glm::length(is), turn = was.z * is.x - was.x * is.z;

@@ -1,4 +1,4 @@
-// An aircraft: takes off, joins its formation, dives, attacks and flies out, or is shot down on the way.
+// An aircraft, which takes off, joins a formation and attacks, or is shot down.
 #pragma once
 
 #include "battle/presentation/particle_loops.h"
@@ -9,15 +9,15 @@ public:
     static constexpr float MAX_FLYOUT_TIME = 5;
 
     Ref<SceneObject> ModelRoot;
-    Ref<MeshRenderer> PlaneModel;  // close-ups show or hide the model and the trails
+    Ref<MeshRenderer> PlaneModel;
     std::vector<Ref<SceneObject>> Trails;
     std::vector<Ref<SceneObject>> BulletSpawnPositions;
     std::string PlaneExplosionEffectPrefabPath, PlaneDroppingEffectPrefabPath;
     FIELDS(ModelRoot, PlaneModel, Trails, BulletSpawnPositions, PlaneExplosionEffectPrefabPath,
            PlaneDroppingEffectPrefabPath)
 
-    // Starts from the current position. A destroyedRate of 1 or more means that it is shot down before its attack;
-    // lower values are the chance of being shot down afterwards. Each callback is called at most once.
+    // If destroyedRate is 1 or more, the plane is shot down before its attack; otherwise it is the chance of being shot
+    // down afterwards. Each callback is called at most once.
     void TakeOff(const Vector3& targetPosition, const AirPlaneMoveConfig& moveConfig, int indexInFormation,
                  float delayedTime, float destroyedRate, Callback<void()> onAttackCallback,
                  Callback<void()> onFlyoutCallback, Callback<void()> onDestroyedCallback);

@@ -1,4 +1,4 @@
-// Tracers and flak against aircraft and missiles. They are only visual: the rules decide beforehand what is shot down.
+// Tracers and flak against aircraft and missiles. They are only visual and shoot nothing down.
 #pragma once
 
 #include "battle/presentation/shared_emitters.h"
@@ -6,7 +6,7 @@
 #include "battle/weapons/shells.h"
 #include "engine/audio/mixer.h"
 
-// All guns of the same range, which fire in turn.
+// All guns with the same range, which fire in turn.
 class AntiAirGunEffectEmitter : public Tracked {
 public:
     float Range = 20;
@@ -32,13 +32,13 @@ private:
     Vector3 AnyTarget() const;
 
     std::vector<Ref<SceneObject>> mTargets;
-    float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the last one
+    float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the latest one
     size_t mCurrentGunIndex = 0;
-    Ref<Voice> mBurst;  // firing sound of one second; the next one starts after it
+    Ref<Voice> mBurst;  // the next sound starts when this one ends
     float mExplosionInterval = 1, mCurrentExplosionInterval = 0;
 };
 
-// Anti-air guns of a ship. Only enabled while something flies toward the ship.
+// Enabled only while something flies toward the ship.
 class ShipAntiAirGunConfig : public Component, public IShipMeshRenderCollector {
 public:
     static constexpr float UPDATE_TARGET_INTERVAL = 0.2f;

@@ -17,7 +17,7 @@ public:
     void Update() override;
 };
 
-// One line of a beam. Does nothing without a renderer.
+// Does nothing without a renderer.
 class LineRenderController {
 public:
     Ref<LineRenderer> Line;
@@ -35,15 +35,14 @@ private:
     float mLengthPercent = 0, mUVOffset = 0;
 };
 
-// Lines that charge, fade in, stay and fade out together.
 class LineRendersController {
 public:
     float DelayTime = 0;
     std::vector<LineRenderController> LineRenderers;
     Ref<SceneObject> ChargingEffect;
     float ChargingTime = 0, ChargingFadeTime = 0;
-    Ref<SceneObject> ShootingEffect, HitEffect;  // at the muzzle and on the target
-    float ShootTime = 1;                         // from the start of charging to the start of the beam
+    Ref<SceneObject> ShootingEffect, HitEffect;
+    float ShootTime = 1;  // from the start of charging to the start of the beam
     float FadeInTime = 0.2f, FadeOutTime = 0.2f, Duration = 2;
     FIELDS(DelayTime, LineRenderers, ChargingEffect, ChargingTime, ChargingFadeTime, ShootingEffect, HitEffect,
            ShootTime, FadeInTime, FadeOutTime, Duration)
@@ -51,7 +50,7 @@ public:
     void Initialize();
     void Reset();
     void Start(bool autoFinish, Callback<void()> onFinished);
-    void Stop();  // no effect if the lines finish automatically
+    void Stop();
     void Update(const Vector3& target, float seconds);
 
 private:
@@ -67,7 +66,7 @@ private:
     void FadeOut();
     void Finish();
 
-    std::shared_ptr<Tracked> mSteps;  // owns the planned steps
+    std::shared_ptr<Tracked> mSteps;
     bool mWaitsForStop = false, mAutoFinish = false;
     Callback<void()> mOnFinishedCallback;
     ParticleSystems mChargingParticles, mShootingParticles, mHitParticles;
@@ -76,7 +75,7 @@ private:
 class BeamController : public SkillEffectControllerBase {
 public:
     bool AutoFinish = false;  // if false, the beam stays until it is stopped
-    float TotalLength = 10;   // length of a beam that is started by an animation clip
+    float TotalLength = 10;
     std::vector<LineRendersController> LineRenderControllerList;
     FIELDS(AutoFinish, TotalLength, LineRenderControllerList)
 
@@ -84,7 +83,7 @@ public:
     void StartShoot(const Vector3& targetPosition, const Vector3& forwardSpeed, Callback<void()> onFinished);
     void StartShoot(float length, Callback<void()> onFinished);
     void StopShoot();
-    float HitDelayTime() const;  // time until the beam hits, at normal battle speed
+    float HitDelayTime() const;  // seconds at normal battle speed
 
     void TriggerEffectStart() override;
     void TriggerEffectEnd() override { StopShoot(); }

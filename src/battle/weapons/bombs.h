@@ -1,4 +1,3 @@
-// Bombs and torpedoes dropped by aircraft.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -8,12 +7,12 @@
 
 class AirStrikeBulletController : public Component {
 public:
-    ::BulletInfo BulletInfo;  // set before the drop
+    ::BulletInfo BulletInfo;
     Vector3 TargetPosition{0};
 
     virtual void Shoot(Callback<void()> onLifeTimeEndCallback);
     virtual void InitOnAwake() {}
-    virtual void OnClear() {}  // called before each drop
+    virtual void OnClear() {}
 
     void Awake() override { InitOnAwake(); }
 
@@ -29,7 +28,6 @@ private:
     Callback<void()> mOnLifeTimeEndListener;
 };
 
-// Falls vertically to the height of its target.
 class BombController : public AirStrikeBulletController {
 public:
     float BombDropGravity = 100;
@@ -46,7 +44,7 @@ private:
     float mDropTime = 0, mTotalDropTime = 0;
 };
 
-// Falls for some time or until it is in the water, then moves forward to its target.
+// Falls into the water, then moves forward to its target.
 class DropAndForwardBombController : public AirStrikeBulletController {
 public:
     static constexpr float DROP_TO_WATER_HEIGHT = -0.5f, TRAIL_FADE_TIME = 2;

@@ -1,5 +1,4 @@
-// A salvo ends when its last bullet has landed. Every bullet joins the salvo's Batch at the start, even if it is
-// launched later.
+// A salvo ends when its last bullet has landed.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"
@@ -15,7 +14,6 @@ namespace {
 
 constexpr float kTakeOffInterval = 0.05f;
 
-// Launches one projectile after another, each with the flash of its muzzle.
 template <class Projectile, class Flight>
 void LaunchInTurn(const AttackEffectConfigBase& effects, const std::string& path, const Flight& flight,
                   const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
@@ -75,7 +73,7 @@ void LaserAttackEffectConfig::Shoot(const GunController& gun, int bulletInfoStar
         const float delay = beam->HitDelayTime() / ExtraShotSpeed();
         DelayedCall(delay, Guard(this, [=, this, held = Ref(beam), onLanded = salvo.Join()] {
                         if (held) return Landing(*this, AimedAhead(bullet, *this, delay), held, onLanded)();
-                        onLanded();  // the beam was destroyed with its ship: don't show a hit in the next scene
+                        onLanded();  // the beam was destroyed with its ship, so don't show a hit
                         onFaded();
                     }));
         FlashMuzzle(MuzzleEffectPrefabPathWithoutExt(), gun.MuzzleAt(number));

@@ -1,10 +1,9 @@
-// Weapons other than guns: lasers, missile launchers, torpedo tubes, and the places where aircraft take off.
+// Weapons other than guns, such as torpedo tubes, and the points where aircraft take off.
 #pragma once
 
 #include "battle/weapons/weapon_controller.h"
 #include "engine/motion/clip_player.h"
 
-// A gun that may be fixed in its direction.
 class FixableGunController : public GunController {
 public:
     bool CanRotateYaw = true;
@@ -26,7 +25,7 @@ public:
 
 class TorpedoLauncherController : public GunController {
 public:
-    std::vector<Ref<ClipPlayer>> TorpedoAnims;  // one per tube; only played in close-ups
+    std::vector<Ref<ClipPlayer>> TorpedoAnims;  // one for each tube; only played in close-ups
     FIELDS_AND_BASE(GunController, TorpedoAnims)
 
     void Shoot(int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) override;
@@ -37,7 +36,6 @@ public:
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(TorpedoAnims.size()); }
 };
 
-// Launches one aircraft.
 class AirPlaneLauncher : public WeaponControllerBase {
 public:
     std::string PlanePrefabPath;

@@ -1,4 +1,4 @@
-// Pool access for weapons, projectiles and skills. Paths have no extension. Without a path or pool, nothing is shown.
+// Pool access for weapons, projectiles and skills. Paths have no extension.
 #pragma once
 
 #include "battle/presentation/game_pool_manager.h"
@@ -12,8 +12,7 @@ SceneObject* Spawn(const std::string& path, const Vector3& position, const Quate
 void SpawnAsync(const std::string& path, const Vector3& position, const Quaternion& rotation = kNoRotation);
 void Despawn(SceneObject* effect, float afterSeconds = 0);
 
-// Spawns an effect and returns its controller. Returns null if there is no such template, or if it lacks the
-// controller.
+// Returns null if there is no such template, or if it lacks the controller.
 template <class Controller>
 Controller* SpawnWith(const std::string& path, const SceneObject& at) {
     SceneObject* const object = Spawn(path, at.Position(), at.Rotation());
@@ -38,11 +37,10 @@ inline Vector3 AtHeight(const Vector3& place, float height) { return {place.x, h
 // Speed-up of shots in addition to the time scale; 1 outside a battle.
 float ExtraShotSpeed();
 
-// Plays a sound at the position of an effect whenever the effect is shown.
 class EffectSound : public Component {
 public:
     std::string Sound;
-    bool IsHitOnHull = false;  // if true, not played where an energy shield covers the hull
+    bool IsHitOnHull = false;  // if true, the sound isn't played where an energy shield covers the hull
     FIELDS(Sound, IsHitOnHull)
 
     void OnEnable() override;

@@ -90,7 +90,7 @@ void MissileController::Shoot(const BulletInfo& info, const MissileMoveConfig& c
     SetTrailParticleEmission(true);
 }
 
-// At higher battle speed the missile's clock runs faster, so that it still covers the whole distance.
+// At higher battle speed the missile's time runs faster, so that it covers the whole distance.
 void MissileController::InitStraightForwardMove(const ProjectileMoveConfigBase& config,
                                                 const StraightForwardMoveParameter& straight) {
     mPace = ExtraShotSpeed();

@@ -1,4 +1,4 @@
-// Shells and missiles. They fly to the point selected by the rules, call back once, and despawn when their trail fades.
+// Shells and missiles, which fly to the point selected by the rules.
 #pragma once
 
 #include "battle/data/projectile_move_configs.h"
@@ -7,7 +7,7 @@
 
 class TrailRenderer;
 
-// Something that anti-air guns shoot at.
+// An aircraft or missile at which anti-air guns shoot.
 class AntiAirTarget : public Component {
 public:
     bool IsAlive = false;
@@ -15,8 +15,8 @@ public:
 
 class BulletController : public AntiAirTarget {
 public:
-    Ref<SceneObject> BulletObject;  // the model, visible while flying
-    float TrailTime = 0;            // seconds that the trail stays visible; ignored if there is a trail renderer
+    Ref<SceneObject> BulletObject;
+    float TrailTime = 0;  // seconds that the trail stays visible; ignored if there is a trail renderer
     FIELDS(BulletObject, TrailTime)
 
     Vector3 TargetPosition{0};
@@ -66,7 +66,7 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;                                               // factor for the missile's time
+    float mPace = 1;
     Vector3 mStartDir{0}, mVerticalDir{0};                         // toward the target, and perpendicular to that
     float mVelocity = 0, mAcc = 0;                                 // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles

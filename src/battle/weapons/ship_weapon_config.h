@@ -1,4 +1,4 @@
-// The weapons of a ship, by type. Loads them, and passes orders on to those that can fire to the target's side.
+// The weapons of a ship, by type.
 #pragma once
 
 #include <array>
@@ -10,13 +10,13 @@ class AssetLoadKit;
 // Marks a mount until its weapon is loaded.
 class WeaponLoader : public Component {
 public:
-    std::string WeaponPrefabPath;  // overrides the prefab of the weapon's type
-    int WeaponIndex = 1;           // index of its material in a skin
+    std::string WeaponPrefabPath;
+    int WeaponIndex = 1;
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
 };
 
-// All weapons of one type. Every callback is called exactly once, at once if there is nothing to do.
+// All weapons of one type. Every callback is called exactly once.
 class WeaponConfig : public Tracked {
 public:
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
@@ -38,8 +38,8 @@ public:
     void AimTarget(WeaponAttackSide side, const SceneObject& target, float time) const;
     void AimToTargetPosition(WeaponAttackSide side, const Vector3& targetPos, float time, float pitch, Ease ease) const;
 
-    void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;  // distributes the bullets mount by mount
-    // Fires one weapon. Returns the next one, or null after the last.
+    void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;
+    // Returns the next weapon, or null after the last one.
     WeaponControllerBase* ShootOneByOne(const WeaponShot& shot, WeaponAttackSide side,
                                         WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(const std::string& animState, WeaponAttackSide side, Callback<void()> onFinished) const;
@@ -50,11 +50,10 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals for each side
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};
 };
 
-// If several entries have the same type, all of them aim and play animations, but only the first one fires, and only
-// its guns and bullets are counted.
+// If several entries have the same type, only the first one fires, but all of them aim and play animations.
 struct ShipWeaponConfig {
     std::vector<WeaponConfig> ConfigList;
     FIELDS(ConfigList)
@@ -73,7 +72,7 @@ struct ShipWeaponConfig {
                              Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all weapons
     void ResetGunRotation(float time) const;
 
-    // Fires the given weapon and returns the next one, or fires all if it is null.
+    // Fires `weapon` and returns the next weapon, or fires all weapons if it is null.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
                            Callback<void()> onAnimFinished) const;

@@ -13,24 +13,23 @@ const Config* ConfigAs(const DataAsset* asset, const char* kind) {
     return config;
 }
 
-// Calls fire(number, exit, bullet) for each muzzle, as long as the shot has bullets.
+// Calls fire(number, exit, bullet) for each muzzle while the shot has bullets.
 template <class Fire>
 void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Fire fire) {
     for (size_t i = 0; i < gun.BulletSpawnPositions.size() && bulletInfoStartIdx + i < shot.bullets.size(); ++i)
         if (SceneObject* exit = gun.BulletSpawnPositions[i]) fire(i, *exit, shot.bullets[bulletInfoStartIdx + i]);
 }
 
-// Returns the bullet with a corrected target, because the target moves during the delay.
+// Corrects the bullet's target, which moves during the delay.
 BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, float delay);
 
-// Returns the callback for the projectile's arrival: it shows the hit or splash, notifies the rules, then calls
-// `onLanded`. Call it at once if the projectile cannot be shown, so that a missing asset doesn't lose a hit.
+// Returns the callback for the projectile's arrival. Call it at once if the projectile cannot be shown, so that a
+// missing asset doesn't lose a hit.
 Callback<void()> Landing(const AttackEffectConfigBase& effects, const BulletInfo& bullet, Component* projectile,
                          Callback<void()> onLanded);
 
-// Shows a muzzle flash that moves with the barrels.
 void FlashMuzzle(const std::string& path, SceneObject* muzzle);
 void FlashMuzzleAsync(const std::string& path, SceneObject* muzzle);
 
-// Makes the call after that many seconds of game time, or at once if they don't exceed shortestWait.
+// Calls at once if `seconds` of game time don't exceed shortestWait.
 void NowOrAfter(float seconds, Callback<void()> call, float shortestWait = 0.0001f);

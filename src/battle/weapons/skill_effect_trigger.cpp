@@ -44,7 +44,7 @@ void EffectSpawnerConfig::TriggerEffectEnd() {
 }
 
 void EffectSpawnerConfig::TriggerEffectOnce() {
-    SetShown(mSkillEffectObj, true);  // also needed with a controller, which would otherwise play invisibly
+    SetShown(mSkillEffectObj, true);  // needed even with a controller, which doesn't show the object
     if (mSkillEffectController) mSkillEffectController->TriggerEffectOnce();
 }
 

@@ -1,4 +1,4 @@
-// Belongs on a ship's model, and shows effects for the events of its skill animations. Events refer to effects by name.
+// Shows effects for the events of a ship's skill animations, which refer to effects by name.
 #pragma once
 
 #include "battle/weapons/beam_controller.h"
@@ -20,10 +20,10 @@ public:
     Ref<SceneObject> EffectParent;
     bool AttachUnderParent = true;
     bool FollowParentPosition = false;  // only used if WithEffectController is true
-    // Only used if AttachUnderParent is false. OverridePosY places the effect at sea level.
+    // Only used if AttachUnderParent is false.
     bool FollowParentRotation = false, OverridePosY = false;
     float PosY = 0;
-    // If true, the effect is loaded once and then controlled, not spawned for each event.
+    // If true, the effect is loaded once instead of for each event.
     bool WithEffectController = false;
     FIELDS(ConfigName, EffectPrefabPath, EffectParent, AttachUnderParent, FollowParentPosition, FollowParentRotation,
            OverridePosY, PosY, WithEffectController)

@@ -1,11 +1,11 @@
-// The objects involved in a skill's visual effects, which data/skill_effect_configs.h defines.
+// The objects involved in a skill's visual effects (see data/skill_effect_configs.h).
 #pragma once
 
 #include "battle/data/skill_effect_configs.h"
 #include "battle/ships/ship_view_controller.h"
 
 struct SkillEffectCast {
-    WeaponConfig::Controllers weapons;                     // the caster's weapons of the effect's type
+    WeaponConfig::Controllers weapons;
     std::vector<Ref<SceneObject>> allShipPoints;           // slots of the other fleet
     std::vector<Ref<ShipConfig>> aliveTargetShipsOnSlots;  // null if the slot has no target
     Ref<ShipConfig> skillCaster;

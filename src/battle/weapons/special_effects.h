@@ -1,4 +1,4 @@
-// The permanent effect on a ship that shows the count of a count skill, or the ship's shield.
+// The effect on a ship that shows its shield, or the count of a count skill.
 #pragma once
 
 #include <vector>
@@ -17,12 +17,11 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield. While it stands, hits play its own sound instead of their usual one. With IsShieldBased, hits have
-// a special sound even after it has broken.
+// An energy shield. While it stands, hits play the shield's sound instead of their own.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
-    std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
-    std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is raised again before it has disappeared
+    std::shared_ptr<Prefab> boomEffect;
+    std::shared_ptr<Prefab> xiShouEffect;  // shown when a breaking shield is raised again
     bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the count of a skill
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
     std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of HitShipEffectPrefabPath
@@ -39,7 +38,7 @@ public:
 
 private:
     bool IsOnShipAt(const Vector3& point) const;
-    void OnSpecialPointHit(const Vector3& point) const;  // called for hits on any ship
+    void OnSpecialPointHit(const Vector3& point) const;
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
 

@@ -1,4 +1,4 @@
-// Belongs on a ship that summons others. Plays the summoner's clip, and calls back when the new ship should appear.
+// Plays the animation of a ship that summons others, and calls back when the new ship should appear.
 #pragma once
 
 #include "battle/ships/named_animation_player.h"

@@ -1,4 +1,4 @@
-// A torpedo: drops from its tube, dives, and moves under water to the point selected by the rules.
+// A torpedo, which dives and moves under water to the point selected by the rules.
 #pragma once
 
 #include "battle/data/projectile_move_configs.h"
@@ -11,7 +11,7 @@ public:
     static constexpr float DIVING_HEIGHT = -0.5f;
 
     Ref<SceneObject> TorpedoModel;
-    Ref<SceneObject> TorpedoMoveEffect;  // wake of the torpedo, after its dive
+    Ref<SceneObject> TorpedoMoveEffect;
     ParticleSystems TrailParticles;
     FIELDS(TorpedoModel, TorpedoMoveEffect, TrailParticles)
 

@@ -1,4 +1,4 @@
-// Belongs on the root of every weapon's model: aims, fires and plays animations.
+// Belongs on the root of a weapon's model: aims, fires and plays animations.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -11,7 +11,7 @@ ENUM(WeaponAttackSide, BothSide, LeftSide, RightSide)
 
 using WeaponTypes = std::vector<AttackWeaponType>;
 
-// Shows muzzle flashes one after another without a shot, for close-ups.
+// Shows muzzle flashes without a shot, for close-ups.
 struct MuzzleRipple {
     std::string effectPrefabPath;
     float effectDuration = 0;  // seconds after which no further flash starts
@@ -35,13 +35,12 @@ public:
     // --- Set when mounted
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
-    int WeaponPrefabTypeIndex = 0;  // index of its material in a skin
+    int WeaponPrefabTypeIndex = 0;
 
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Fires this weapon's share of the bullets. Calls onAttackFinished once, after the last bullet, but doesn't call
-    // the shot's own callback.
+    // Calls onAttackFinished after the last bullet, but doesn't call the shot's own callback.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }
@@ -60,7 +59,7 @@ public:
 class GunController : public WeaponControllerBase {
 public:
     std::string GunShootSFXType = "gun_l_01";
-    Ref<SceneObject> GunsRootNode;  // the barrels pivot around it
+    Ref<SceneObject> GunsRootNode;  // the barrels rotate around this node
     std::vector<Ref<SceneObject>> EffectMuzzles, BulletSpawnPositions;
     FIELDS_AND_BASE(WeaponControllerBase, GunShootSFXType, GunsRootNode, EffectMuzzles, BulletSpawnPositions)
 
@@ -76,7 +75,7 @@ public:
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(EffectMuzzles.size()); }
 
     SceneObject* MuzzleAt(size_t index) const { return index < EffectMuzzles.size() ? EffectMuzzles[index] : nullptr; }
-    void TryPlaySfx();  // plays the sound at most every 1.5 seconds
+    void TryPlaySfx();  // plays a sound at most every 1.5 seconds
 
     void Awake() override;
 

@@ -6,11 +6,10 @@
 
 class AdditiveSceneLoader : public Component {
 public:
-    std::vector<std::string> sceneArray;  // paths of the scenes
+    std::vector<std::string> sceneArray;
     FIELDS(sceneArray)
 
-    // Calls back every frame with the number of loaded scenes plus the progress of the others; with 1 if there are
-    // none.
+    // Calls back every frame with the number of loaded scenes plus the progress of the others.
     Task<> LoadAllScene(Callback<void(float)> callback);
     void LoadAllScene(std::vector<std::string> paths, Callback<void(float)> callback);
 };

@@ -43,7 +43,7 @@ void CatmullRomDrawer::DrawSpline(const Color& color) {
 
 void CatmullRomDrawer::DrawSegments() {
     Random& random = Random::Instance();
-    random.Seed(128);  // the same colours in each frame
+    random.Seed(128);  // to get the same colours in each frame
     const auto at = [&](size_t i) {
         const SegmentInfo& entry = mCurveSegment.SegmentList[i];
         return mCurve.EvaluatePosition(entry.StartPointIndex, entry.CurrentCurveT);
@@ -62,7 +62,7 @@ void CatmullRomDrawer::DrawTangents(float extrusion, const Color& color) {
         mLines.push_back({point.position, point.position + point.tangent * extrusion, color});
 }
 
-// Draws each line as a strip that faces the main camera and looks equally thin from any distance.
+// Draws each line as a strip that faces the main camera.
 void CatmullRomDrawer::ShowLines() {
     const Camera* camera = Camera::Main();
     if (!camera) return;

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Binds the camera tracks of its object's timeline to the main camera, whatever their target.
+// Binds the camera tracks of the object's timeline to the main camera.
 class AutoBindCameraBrain : public Component {
     void Awake() override {
         auto* player = Owner().GetComponent<TimelinePlayer>();
@@ -20,7 +20,6 @@ class AutoBindCameraBrain : public Component {
     }
 };
 
-// Stores the object's forward direction for scene authors.
 struct ForwardFromRotation : Component {
     Vector3 Forward{0};
     FIELDS(Forward)
@@ -28,7 +27,7 @@ struct ForwardFromRotation : Component {
     void Awake() override { Owner().DestroyComponent(*this); }
 };
 
-// Next to an Animator: a state with onEnter = "RandmoIdle" continues with one of "idle_1" to "idle_4".
+// Plays a random animation from "idle_1" to "idle_4" after the animator's state with onEnter = "RandmoIdle".
 class RandmoIdle : public Component, public ClipEventReceiver {
     void OnClipEvent(const std::string& function, const std::string&) override {
         if (auto* animator = Owner().GetComponent<Animator>(); animator && function == "RandmoIdle")

@@ -12,7 +12,6 @@ struct TestAttr : Component {
     void Start() override;
 };
 
-// Two sliders over the screen for tuning clouds.
 class transparency : public Component {
 public:
     static inline float density = 1, darkness = 0;
@@ -27,7 +26,6 @@ private:
     Ref<ui::Component> mPanel;
 };
 
-// Lets three sliders, which must be set before it starts, control a figure's melt effect.
 struct MeltEffectTest : Component {
     Ref<SceneObject> character;
     FIELDS(character)
@@ -38,11 +36,11 @@ struct MeltEffectTest : Component {
     void Start() override;
 };
 
-// On a camera: F9 saves its view to the folder "ScreenShot" in the program's data folder.
+// F9 saves the camera's view to the folder "ScreenShot" in the program's data folder.
 class CaptureCameraToPng : public Component {
 public:
-    bool CapturePng = false;        // set to save once, like F9
-    bool OpenOutputFolder = false;  // set to log the folder once
+    bool CapturePng = false;
+    bool OpenOutputFolder = false;
     FIELDS(CapturePng, OpenOutputFolder)
 
     void LateUpdate() override;

@@ -1,4 +1,4 @@
-// Scales the scene's resolution to keep the GPU within the frame time: down at once, up gradually.
+// Scales the scene's resolution to keep the GPU within the frame time.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -12,10 +12,9 @@ class DynamicResolution : public Component {
 public:
     static constexpr float MinScaleFactor = 0.2f, MaxScaleFactor = 1;
 
-    bool ShowsReadout = false;  // shows its values in a corner of the screen
+    bool ShowsReadout = false;
     FIELDS(ShowsReadout)
 
-    // These settings are shared by all instances.
     static void Enable();
     static void Disable();
     static void ResetScale();

@@ -1,4 +1,3 @@
-// Fades a battle's surroundings from one look to the next.
 #pragma once
 
 #include <optional>
@@ -6,12 +5,11 @@
 #include "engine/tween.h"
 #include "scenes/environment/sky_env_config.h"
 
-// Fades one part: the water, the light or the fog.
 class EnvFade {
 public:
     virtual ~EnvFade() = default;
 
-    virtual void SetConfig(const SkyEnvConfig& config);  // changes the look immediately
+    virtual void SetConfig(const SkyEnvConfig& config);
     void BeginFade(const SkyEnvConfig& config);
     virtual void Fade(float t) = 0;  // t runs from 0 to 1
     void EndFade();
@@ -32,7 +30,6 @@ protected:
     SkyEnvConfig mTargetConfig;
 };
 
-// Fades several parts together.
 class EnvFades : public Tracked {
 public:
     void Change(const SkyEnvConfig& config, float fadeTime);  // completes a running fade first

@@ -49,7 +49,7 @@ void OceanWaterManager::OnEnable() {
 
 void OceanWaterManager::OnDisable() { QualitySettingInterface::RemoveOnQualityChangedListener(this); }
 
-// Updates the reflection's camera too; otherwise the reflection would freeze with a camera that is no longer drawn.
+// Updates the reflection's camera too, because a reflection of an old camera would freeze.
 void OceanWaterManager::FindMainCamera() {
     if (!mMainCamera || !mMainCamera->IsActiveAndEnabled()) mMainCamera = Camera::Main();
     if (PlanarReflectionController) PlanarReflectionController->m_targetCamera = mMainCamera;

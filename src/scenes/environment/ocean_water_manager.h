@@ -1,5 +1,4 @@
-// The sea: keeps its mesh under the camera, and reflects the scene if the quality tier allows it, otherwise only the
-// sky.
+// The sea: keeps its mesh under the camera, and reflects the scene or only the sky.
 #pragma once
 
 #include "engine/scene/late_order.h"
@@ -18,7 +17,7 @@ public:
     bool ReflectionEnabled = false, WaveReflectionEnabled = true;
     ReflectionTypeEnum RefelctionType = ReflectionTypeEnum::PlanarReflection;
     float ReflectionFresnelPower = 5, ReflectionPower = 1;
-    Ref<::PlanarReflectionController> PlanarReflectionController;  // found or added on demand
+    Ref<::PlanarReflectionController> PlanarReflectionController;
     std::shared_ptr<Image> CubemapRef;
     std::shared_ptr<Material> WaterMaterial;
     std::shared_ptr<Prefab> WaterMesh;
@@ -41,7 +40,7 @@ public:
     void SetWaterWaveSpeed(float speed) { Set("_WaveSpeed", WaterWaveSpeed = speed); }
     void UpdateAllWaterMaterialParameters();
 
-    bool CheckReflectionConfig() const;  // whether a reflection is enabled and would be visible
+    bool CheckReflectionConfig() const;
     void OnReflectionFresnelChanged();
     void Cleanup();
 

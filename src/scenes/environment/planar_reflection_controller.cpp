@@ -7,7 +7,6 @@
 
 namespace {
 
-// Shared by all controllers. Draws only on request.
 struct ReflectionCamera : Singleton<ReflectionCamera> {
     Camera& Get() {
         if (!camera) {

@@ -1,4 +1,4 @@
-// Renders the sea's reflection into a texture before a camera draws, and the layer of wakes into a second one.
+// Renders the sea's reflection and the layer of wakes into textures before a camera draws.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -24,19 +24,19 @@ public:
     static constexpr int kWaveLayer = 17;
 
     PlanarReflectionSettings m_settings;
-    Ref<Camera> m_targetCamera;  // null: every camera
+    Ref<Camera> m_targetCamera;  // if null, every camera
     FIELDS(m_settings, m_targetCamera)
 
     // Raised right before the mirrored camera draws each texture.
     Event<SceneRenderer&, Camera&> BeginRenderPlanarReflections, BeginRenderWavePlanarReflections;
 
-    // The component is enabled while at least one of its two reflections is.
+    // True while at least one of the two reflections is enabled.
     bool ReflectionEnable() const { return mReflectionEnabled; }
     void SetReflectionEnable(bool isOn);
     bool WaveReflectionEnabled() const { return mWaveReflectionEnabled; }
     void SetWaveReflectionEnabled(bool isOn);
 
-    // Null until first drawn, and while the component is disabled.
+    // Null until the reflection is first drawn, and while the component is disabled.
     const std::shared_ptr<Image>& ReflectionTexture() const { return mReflectionTexture; }
     const std::shared_ptr<Image>& WaveReflectionTexture() const { return mWaveReflectionTexture; }
     void OnSwitchBlurEnabled();

@@ -129,7 +129,7 @@ void SceneEnvController::ToggleSkyAndWater(bool isOn) {
 
 void SceneEnvController::InitOnAwake() {
     mMainCameraTrans = BattleCameraObject();
-    // Count the pieces first, because loading an unknown path calls back immediately.
+    // Count the prefabs first, because loading an unknown path calls back immediately.
     mPendingPieces = static_cast<int>(std::ssize(SceneEvnPrefabs) - std::ranges::count(SceneEvnPrefabs, ""));
     for (const std::string& path : SceneEvnPrefabs)
         if (!path.empty())
@@ -147,7 +147,7 @@ void SceneEnvController::OnPieceLoaded(SceneObject* piece) {
         mPool.emplace_back(&SceneObject::Instantiate(*mPool[i], EnvRoot));
     mIsInitialized = true;
     Reset();
-    ChangeEnvConfig(0);  // in case the look was loaded before the islands
+    ChangeEnvConfig(0);  // needed if the look was loaded before the islands
 }
 
 void SceneEnvController::CopyMaterials(const SceneObject& piece) {
@@ -161,7 +161,7 @@ void SceneEnvController::CopyMaterials(const SceneObject& piece) {
     };
     for (MeshRenderer* renderer : piece.GetComponentsInChildren<MeshRenderer>(Inactive::Include))
         if (renderer->SharedMaterial()) replace(renderer->materials[0]);
-    // Woods get the same fog as their islands. They haven't started yet, because pieces are loaded inactive.
+    // Woods get the same fog as their islands.
     const auto woods = piece.GetComponentsInChildren<TreesGenerator>(Inactive::Include);
     TreesGenerator::Join(woods);
     for (TreesGenerator* wood : woods)
@@ -181,7 +181,7 @@ bool SceneEnvController::CheckNeedGenerateNewActiveEnv() {
     return glm::dot(way, kCameraMoveDirection) > 0 && glm::dot(way, way) > reach * reach;
 }
 
-// Adds a hidden piece to the strip. The first piece is placed behind the origin.
+// The first piece is placed behind the origin.
 void SceneEnvController::ShowNextPiece() {
     if (mPool.empty()) return;
     SceneObject& piece = *mPool.front();

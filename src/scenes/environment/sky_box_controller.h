@@ -1,5 +1,4 @@
-// The sky of a battle: the dome around the camera, the sun with its lens flare, the fog and the ambient light. Follows
-// the current look of the SceneEnvController.
+// The sky of a battle: the dome around the camera, the sun, the fog and the ambient light.
 #pragma once
 
 #include "base/task.h"
@@ -15,7 +14,7 @@ public:
     bool FollowMainCamera = true;
     Ref<Light> MainLight;
     Ref<LensFlare> FlareBatch;  // becomes a child of the camera
-    Ref<SceneObject> Flare;     // shown together with FlareBatch
+    Ref<SceneObject> Flare;
     FIELDS(FollowMainCamera, MainLight, FlareBatch, Flare)
 
     void Initialize();
@@ -25,7 +24,7 @@ public:
     void OnSceneEnvChanged() { ChangeEnvConfig(1); }
     void ChangeEnvConfig(float fadeTime);
     void OnSceneLightRotationChanged(float yAngle);  // yAngle in degrees
-    void OnSceneLightRotationReset();                // undoes the light's last rotation
+    void OnSceneLightRotationReset();
     void UpdateCurrentMainCamera();
     void InitFlare();
 

@@ -1,5 +1,5 @@
-// How sky, light, fog and water look in a battle: one record for each time of day, and one for each weather, which
-// overrides the values whose Override flags it sets.
+// The look of sky, light, fog and water in a battle, for each time of day and each weather. A weather overrides the
+// values whose Override flags it sets.
 #pragma once
 
 #include <array>
@@ -28,10 +28,10 @@ struct SkyEnvConfig {
     struct SceneEnvConfig {
         bool LockFogSetting = false, OverrideFogSetting = true, OverrideAmbientColor = false;
         bool FogEnabled = true;
-        Color FogColor{0, 0, 0, 0};  // alpha 0: not self-luminous, so it suits every time of day
+        Color FogColor{0, 0, 0, 0};  // alpha 0: the fog isn't self-luminous
         float FogStart = 0, FogEnd = 0;
         Color AmbientColor{0, 0, 0, 0};
-        Color ShipLight{0, 0, 0, 0};  // only for ships; the brighter one of time of day and weather is used
+        Color ShipLight{0, 0, 0, 0};  // only for ships; the brighter light of time of day and weather is used
         FIELDS(LockFogSetting, OverrideFogSetting, FogEnabled, FogColor, FogStart, FogEnd, OverrideAmbientColor,
                AmbientColor, ShipLight)
 
@@ -69,7 +69,7 @@ struct SkyEnvConfig {
         void CombineEnvConfig(const SceneLightConfig& dayTime, const SceneLightConfig& weather);
     };
 
-    struct SceneEvnFakeFogConfig {  // the fog around the islands
+    struct SceneEvnFakeFogConfig {
         bool OverrideEnableFakeFog = false, OverrideFakeFogColor = false, OverrideFakeFogFadeSetting = false,
              OverrideFakeFogFadeDepthOffset = false;
         bool EnableFakeFog = false;
@@ -89,8 +89,7 @@ struct SkyEnvConfig {
     SceneEvnFakeFogConfig SceneFakeFogConfig;
     FIELDS(SkyBoxMaterial, SceneEnvironment, BattleWater, LightConfig, SceneFakeFogConfig)
 
-    // Combines the looks of time of day and weather. Where this config's own Override flag is set, the weather is
-    // ignored.
+    // Combines time of day and weather. Where this config's own Override flag is set, the weather is ignored.
     void CombineEnvConfig(const SkyEnvConfig& dayTime, const SkyEnvConfig& weather);
 };
 
@@ -106,12 +105,12 @@ struct SkyBoxDayTimeConfig {
 using SkyBoxWeatherConfig = SkyBoxDayTimeConfig;
 
 struct SkyEnvConfigList : DataAsset {
-    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType; repeats after its end
-    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType; repeats after its end
+    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType
+    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType
     FIELDS(DayTimeConfigs, WeatherConfigs)
 };
 
-// Holds the current look. The previous one stays valid until the next change.
+// The previous look stays valid until the next change.
 class SkyEnvConfigWrapper {
 public:
     explicit SkyEnvConfigWrapper(SkyEnvConfigList* configList = nullptr) : mSkyEnvConfigList(configList) {}

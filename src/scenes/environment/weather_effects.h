@@ -1,4 +1,3 @@
-// Particle effects of the weather.
 #pragma once
 
 #include "engine/render/particle_system.h"
@@ -6,7 +5,6 @@
 #include "engine/tween.h"
 #include "scenes/scenery/fog_plane_controller.h"
 
-// Fades its object's particles in and out.
 class WeatherEffectBase : public Component {
 public:
     void FadeIn();
@@ -21,7 +19,6 @@ private:
     Ref<Tween> mSwitchOff;
 };
 
-// Gives access to the parts of a cloud layer.
 class WeatherEffectCloud : public MonoSingleton<WeatherEffectCloud> {
 public:
     Ref<FogPlaneController> FogPlane;

@@ -1,5 +1,4 @@
-// The stage for summons, fusions and builds: a hall with a chest for each kind of pool, and the open sea outside, where
-// a new ship is presented.
+// The stage for summons, fusions and builds: a hall with chests, and the open sea, where a new ship is presented.
 #pragma once
 
 #include <map>
@@ -37,11 +36,11 @@ public:
     Ref<Camera> MainCamer;
     Ref<VirtualCamera> ShipVirtualCamera, FragmentVirtualCamera;
     Ref<SceneGameObjectActive> SceneObjectActive;
-    Ref<Animator> GachaAnim;  // null: a new ship is shown on the lobby's stage
+    Ref<Animator> GachaAnim;  // if null, the lobby's stage presents new ships
     std::vector<Ref<LodController>> SceneShipLods;
-    float FogDistanceScale = 1;  // scales the fog's distances in larger scenes
+    float FogDistanceScale = 1;
 
-    // Durations in seconds, for the show and for the cards of a tenfold summon.
+    // Durations in seconds.
     float BagBrokenAnimLength = 0, ShipShowAnimLength = 0;
     float PreGachaAnimLength = 5.5f, GotShipAnimLength = 8, AnimExtraDelay = 0.5f;
     float WeaponAnimDelay = 1, WeaponPreAnimDelay = 0.5f;
@@ -58,7 +57,7 @@ public:
     // --- The hall
     void ShowBag(int index) const;
     void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // never calls back for None
-    void SetRootPositionByUI(float x, float y) const;  // moves the bags to this point, in pixels from the top left
+    void SetRootPositionByUI(float x, float y) const;                                // in pixels from the top left
     void ToggleGachaBackground(bool bActive) const;
     void ToggleFusionBackground(bool bActive) const;
     void ToggleFogSetting(bool isOn, bool isIndoor) const;
@@ -66,7 +65,7 @@ public:
     // --- The show. Without an animator these do nothing and never call back.
     bool UseGachaAnim() const { return GachaAnim; }
     void PlayPreGachaAnim(int shipRarity, Callback<void()> onCompleted);
-    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);  // preloads the ship while the chest opens
+    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);
     Task<> PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted, bool useLoopAnim = false,
                            bool isClearDict = true, bool extraDelay = false, Callback<void()> onFinishLoaded = {});
     void ResetGachaAnim() const;
@@ -75,7 +74,7 @@ public:
 
     // --- A ship of the lobby's stage. Positions depend on the size of its mesh.
     void PlaceShip(SceneObject& ship) const;
-    void FrameShip(const LobbyShipLoader& loader) const;  // positions the ship and its camera
+    void FrameShip(const LobbyShipLoader& loader) const;
     void SetShipRarity(int rarity) const;
     void SetShipCameraPos(float x, float y, float z) const;
     void SetShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;
@@ -84,14 +83,14 @@ public:
 
     // --- A hull of fragments
     void SetFragmentActive(bool active) const;
-    void PlayFragmentEffect(int rarity) const;  // 0: no effect
+    void PlayFragmentEffect(int rarity) const;  // rarity 0 shows no effect
     void SetFragmentShipCameraPos(float x, float y, float z) const;
     void SetFragmentShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;
 
     void Start() override;
 
 private:
-    struct ShownShip;  // a model and all its loaded assets
+    struct ShownShip;
     struct Preparation;
 
     void ReleaseOnDestroy() override;

@@ -1,4 +1,4 @@
-// Presents a new ship: it comes in from the sea and fires a salute with the weapon of its first skill.
+// Presents a new ship, which comes in from the sea and fires a salute.
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/projectile_move_configs.h"
 #include "battle/rules/batch.h"
@@ -41,7 +41,7 @@ struct WeaponNames {
     bool IsWhole() const { return !attackEffect.empty() && !projectile.empty(); }
 };
 
-// Returns the weapon of the first skill that has one. Prefers the skill's components to the skill itself.
+// Prefers the weapons of the skill's components to the skill's own.
 WeaponNames FirstWeaponOf(ship_info_raw& ship) {
     for (const skill_info_raw* skill : ship.GetSkills()) {
         for (const int id : skill->skill_components)

@@ -1,4 +1,4 @@
-// A bullet: flies in the plane of play, bounces off walls and triggers what it hits.
+// A bullet, which bounces off walls and triggers what it hits.
 #pragma once
 
 #include "base/names.h"
@@ -10,7 +10,7 @@ ENUM(BullteCallBack, Rebound, Disappear, Explode)
 
 class BullteController : public Component {
 public:
-    float BullteSpeed = 1, BullteLive = 5;  // units a second, and lifetime in seconds; set from the shooter's values
+    float BullteSpeed = 1, BullteLive = 5;  // speed in units per second, and lifetime in seconds
     FIELDS(BullteSpeed, BullteLive)
 
     Vector3 CurrentDir{0};
@@ -20,12 +20,12 @@ public:
 
     void ReleaseBullte(const Vector3& source, const Vector3& target);
     void StopFly();
-    void RecoverBullte();  // returns the bullet to the pool
+    void RecoverBullte();
     void HitCallBack(BullteCallBack type);
 
     void Update() override;
 
 private:
-    Vector3 Meet(const RayHit& hit, const Vector3& step);  // handles a hit; returns the movement for this frame
+    Vector3 Meet(const RayHit& hit, const Vector3& step);  // returns the movement for this frame
     void Bounce(const Vector3& normal);
 };

@@ -11,13 +11,13 @@ struct MiniGameResource {
 
 struct MiniGameConfigAsset : DataAsset {
     std::vector<MiniGameResource> LevelResList;    // by level index
-    std::vector<MiniGameResource> GeneralResList;  // for every level; empty paths are skipped
+    std::vector<MiniGameResource> GeneralResList;  // for every level
     FIELDS(LevelResList, GeneralResList)
 };
 
 struct MiniGameMapLevelCurveAsset : DataAsset {
     Curve LevelPositionCurve;
-    int LoopCount = 20;  // levels until the path repeats
+    int LoopCount = 20;  // number of levels until the path repeats
     int Gap = 160;
     FIELDS(LevelPositionCurve, LoopCount, Gap)
 

@@ -18,7 +18,7 @@ public:
     void ResetGame() { OnResetGameListener(); }
 };
 
-// Base of the mini-games' managers. Connected to the window while it exists.
+// The manager is connected to the window while it exists.
 template <class T>
 class MiniGamePlay : public MonoSingleton<T> {
 protected:

@@ -1,5 +1,5 @@
-// The sailing puzzle: a grid of sea cells with ships. A tapped ship sails ahead to the ring around the inner cells,
-// turns right there and circles. All ships must reach the ring without colliding.
+// The sailing puzzle: a grid of sea cells with ships. A tapped ship sails ahead to the ring around the inner cells and
+// circles there. All ships must reach the ring without colliding.
 #pragma once
 
 #include <array>
@@ -19,17 +19,17 @@ public:
     static inline Ref<SailGrid> instance;
 
     // --- The level's shape
-    int RowNum = 9, ColumnNum = 6;  // grid points along x and z; there is one cell less each
+    int RowNum = 9, ColumnNum = 6;  // number of grid points along x and z; there is one cell less each
     float RectWidth = 0.5f;
     int ShipNum = 6;  // limited by the number of inner cells
 
     // --- Set by the scene
-    float SeaHorizon = 0, ShipSpeed = 1;  // ShipSpeed in cells a second
-    Color InnerColor, OuterColor;         // colours of the outlines
+    float SeaHorizon = 0, ShipSpeed = 1;  // ShipSpeed in cells per second
+    Color InnerColor, OuterColor;
     std::shared_ptr<Material> Linematerial;
     float LineWidth = 0.02f;
-    Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // the first two are templates
-    std::vector<std::shared_ptr<Material>> shipMaterials;       // chosen at random for each ship
+    Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // shipBase and GridBase are templates
+    std::vector<std::shared_ptr<Material>> shipMaterials;
     FIELDS(SeaHorizon, ShipSpeed, InnerColor, OuterColor, Linematerial, LineWidth, shipBase, GridBase, OuterObj,
            BoomEffect, shipMaterials)
 
@@ -38,9 +38,9 @@ public:
     // --- The sea
     void Refresh();
     void InitGrid();
-    void CreatGrid(int x, int y);                          // creates the tile of an inner cell
-    void CreatLine(int x, int y, const Corners& corners);  // creates the outline of a cell
-    static int GetBorder(int x, int y);  // flags 1, 2, 4, 8 for the sides of the grid that the cell touches; 0 inside
+    void CreatGrid(int x, int y);
+    void CreatLine(int x, int y, const Corners& corners);
+    static int GetBorder(int x, int y);  // flags 1, 2, 4, 8 for the sides of the grid that the cell touches
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
     static Vector3 GridToPos(int x, int y);
@@ -48,8 +48,8 @@ public:
     static Cell PosToGrid(const Vector3& position);
 
     // --- The ships
-    void ReSpwan(bool R);   // true: new ships; false: the last ones at their start
-    void Spwan(int count);  // 0: places the ships in the same cells as before
+    void ReSpwan(bool R);   // if true, creates new ships, otherwise resets the last ones
+    void Spwan(int count);  // 0 places the ships in the same cells as before
     std::vector<Cell> RandomPos(int count) const;
     Ships GetSameRowShip(int y) const;  // sorted by descending x
     Ships GetSameColumnShip(int x) const;
@@ -60,7 +60,7 @@ public:
     // --- The end
     bool CheckCollision();  // also shows the explosion
     bool CheckVictory() const;
-    void BoomOver();  // hides the explosion after a while
+    void BoomOver();
 
     std::vector<Ref<SceneObject>> ships;
 
@@ -70,9 +70,9 @@ private:
     static void TurnHeadOnPairs(const Ships& inLine, bool alongX);
 
     std::vector<std::vector<Ref<SceneObject>>> lineArray;  // tiles by x and y
-    std::vector<std::vector<Vector3>> pointPos;            // by column and row
-    std::vector<Corners> rectPos;                          // corners of the cells, in order of creation
-    std::vector<Cell> points;                              // initial cells of this level's ships
-    std::vector<Quaternion> quaternions;                   // initial rotations of these ships
+    std::vector<std::vector<Vector3>> pointPos;
+    std::vector<Corners> rectPos;
+    std::vector<Cell> points;  // initial cells of this level's ships
+    std::vector<Quaternion> quaternions;
     int64_t mBoomOver = 0;
 };

@@ -43,7 +43,7 @@ void SailShipController::GoAhead(float seconds) {
     else LateBorder = border;
 }
 
-// The turn leads from the middle of the edge where the ship entered the cell to the middle of the edge on its right.
+// The turn leads from the middle of the edge where the ship enters the cell to the middle of the edge on its right.
 void SailShipController::BeginTurn(int border) {
     const SailGrid& grid = *SailGrid::instance;
     const float radius = grid.RectWidth / 2;

@@ -7,17 +7,17 @@
 
 class SailShipController : public Component {
 public:
-    float Speed = 1;                    // cells a second
-    Ref<SceneObject> Ship, WaveEffect;  // hull, and wake while moving
+    float Speed = 1;  // cells per second
+    Ref<SceneObject> Ship, WaveEffect;
     FIELDS(Speed, Ship, WaveEffect)
 
     bool moving = false;
-    bool outer = false;  // the ship has reached the ring
+    bool outer = false;
 
     void Start() override;
     void LateUpdate() override;
 
-    void Move();  // no effect if already moving
+    void Move();
     void Paint(const std::shared_ptr<Material>& material) const;
 
 private:
@@ -34,6 +34,6 @@ private:
     void GoOnTurning(float seconds);
 
     std::optional<Turn> mTurn;
-    glm::ivec2 LatePos{0, 0};  // the last cell; LateBorder is its border
+    glm::ivec2 LatePos{0, 0};
     int LateBorder = -1;
 };

@@ -1,4 +1,4 @@
-// The player's marine: gun, bullets and pose.
+// The player's marine.
 #pragma once
 
 #include "base/task.h"
@@ -8,15 +8,15 @@ class Animator;
 
 class ShooterController : public Component {
 public:
-    struct Arm {  // each part is a child of the previous one, along -y
+    struct Arm {  // each part is a child of the previous one
         Ref<SceneObject> Upper, Lower, Hand;
         FIELDS(Upper, Lower, Hand)
     };
 
     int BulletCount = 10;
-    float BullteSpeed = 30, BullteLive = 2;  // speed of a bullet in units a second, and its lifetime in seconds
-    Ref<SceneObject> LocalCenter;            // the gun moves around this point
-    Ref<SceneObject> Gun, AnimationGun;      // held by the hands, and moved by clips after the hands let go
+    float BullteSpeed = 30, BullteLive = 2;  // speed in units per second, and lifetime in seconds
+    Ref<SceneObject> LocalCenter;
+    Ref<SceneObject> Gun, AnimationGun;
     Ref<SceneObject> muzzle, breech, handle, clip;
     float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // gun to body: current, aiming up, aiming down
     float AngleOffset = 25;                                      // degrees turned towards the camera
@@ -28,16 +28,16 @@ public:
     int CurrentBulletCount = 10;
     bool death = false, IKactive = false;  // IKactive: the hands hold the gun
 
-    bool GetBullet();  // takes one bullet; the game is lost when the last one's flight ends
+    bool GetBullet();  // returns false if no bullet is left
     bool HasBullet() const { return CurrentBulletCount > 0; }
-    void SetBlend(float blend);  // 0: aiming down; 1: aiming up
+    void SetBlend(float blend);  // 0 aims down, 1 aims up
     void Shoot();
     void Victory();
     void Die(const Vector3& hitPoint);
     void Reset();
 
-    void TurnTo(float x);  // turns to the side on which x is
-    // "back" points away from the target; kick in degrees
+    void TurnTo(float x);  // x: the side to which the marine turns
+    // `back` points away from the target; `kick` is in degrees.
     void HoldGun(const Vector3& back, float distance, float kick);
 
     void Start() override;

@@ -23,7 +23,6 @@ void Stop(std::optional<Task<>>& routine) {
     routine.reset();
 }
 
-// Returns the direction from the target to the shooter's centre.
 Vector3 BackFrom(const Vector3& aim, const ShooterController& shooter) {
     return Normalized(shooter.LocalCenter->Position() - aim);
 }
@@ -146,7 +145,7 @@ void ShooterGameManager::HandleFingerUp(const Finger& finger) {
     if (!Shooter || !IsAiming(finger)) return;
     HideForeSight.Raise();
     HideAimLine();
-    // lifting the finger over a button cancels the shot
+    // Lifting the finger over a button cancels the shot.
     if (!CanAim() || finger.IsOverUi() || ButtlePool.empty()) return;
     if (!Shooter->GetBullet()) return OnOutOfBullets.Raise();
     const Vector3 back = BackFrom(GetWorldPoint(finger.position), *Shooter);
@@ -195,7 +194,6 @@ Task<> ShooterGameManager::ShowForAMoment(bool isFlare, Vector3 position, Quater
     pool.push_back(effect);
 }
 
-// The gun recoils quickly and returns more slowly.
 Task<> ShooterGameManager::Recoil(Vector3 back) {
     const auto hold = [this, &back](float way) {
         if (Shooter) Shooter->HoldGun(back, Shooter->GunToBody - way, 50 * way);
@@ -237,7 +235,6 @@ Task<> ShooterGameManager::TellGameOver(bool victory) {
     OnGameOver(victory);
 }
 
-// Stops everything left over from the last game.
 void ShooterGameManager::OnResetGame() {
     HideAimLine();
     Stop(_recoil);

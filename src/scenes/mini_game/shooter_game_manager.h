@@ -1,5 +1,5 @@
-// A level of the shooter, seen from the side: one finger aims, and lifting it fires. The player wins when no enemy is
-// left, and loses when hit by an own bullet or after the last one has flown.
+// A level of the shooter, seen from the side. One finger aims, and lifting it fires. The player loses when hit by their
+// own bullet, or after their last bullet has flown.
 #pragma once
 
 #include "base/task.h"
@@ -21,7 +21,7 @@ public:
 
     bool SelfHarm = false;
     Ref<LineRenderer> lineRenderer;
-    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // templates for the pools
+    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;
     FIELDS(SelfHarm, lineRenderer, ButtleBase, FlareBase, ShellBase)
 
     Ref<ShooterController> Shooter;
@@ -40,7 +40,7 @@ public:
     // --- Called by the level's objects
     void AddTarget(TargetController& target);
     void AddOrgan(OrganController& organ);
-    void InitEnemyCount();  // counts at the end of the frame, when all have registered
+    void InitEnemyCount();  // counts at the end of the frame, when all enemies have registered
     void InitBullet();
     void CheckEnemy();  // call when an enemy dies
     void GameOver(bool victory);

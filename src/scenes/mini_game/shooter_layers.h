@@ -4,7 +4,7 @@
 #include "engine/scene/scene_object.h"
 
 inline constexpr int kPhysicalLayer01 = 27;  // objects on this layer don't trigger traps by flying into them
-inline constexpr int kPhysicalLayer02 = 28;  // falling objects on this layer kill the enemies that they hit
+inline constexpr int kPhysicalLayer02 = 28;  // falling objects on this layer kill enemies
 inline constexpr int kPhysicalLayer03 = 29;
 
 inline constexpr const char* kEnemyTag = "MiniGame_Enemy";

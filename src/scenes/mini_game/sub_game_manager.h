@@ -1,4 +1,4 @@
-// The flow of the sailing puzzle: levels, taps on ships, and the result. Also the control of its camera.
+// The levels of the sailing puzzle, its result and its camera.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -21,8 +21,8 @@ public:
     void Start() override;
     void Update() override;
 
-    void RefreshGame();  // starts another level
-    void RetryGame();    // restarts the same level
+    void RefreshGame();
+    void RetryGame();
     static void RandomLevel();
 
 private:
@@ -33,5 +33,5 @@ class SailCameraController : public Component {
 public:
     float rotSpeed = 5;
     FIELDS(rotSpeed)
-    void Update() override;  // a finger dragged over the sea turns it
+    void Update() override;
 };

@@ -18,7 +18,7 @@ public:
     void OnDestroy() override;
 
     void FailOpen();
-    void VictoryOpen();  // the next level starts automatically soon after
+    void VictoryOpen();  // the next level starts automatically
     void VictoryOff();
     void FailOff();
 
@@ -31,5 +31,5 @@ private:
     void ShowLevel();
 
     Ref<lobby::UI_SailGrid_Panels> mPanels;
-    int64_t mNextLevel = 0;  // timer that starts the next level
+    int64_t mNextLevel = 0;
 };

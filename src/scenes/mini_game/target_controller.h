@@ -1,4 +1,4 @@
-// An enemy of the shooter. Bullets and falling objects kill it; then it falls as a ragdoll.
+// An enemy of the shooter, which falls as a ragdoll when it dies.
 #pragma once
 
 #include "base/task.h"
@@ -8,13 +8,13 @@ class Animator;
 
 class TargetController : public Component, public CollisionReceiver {
 public:
-    float DieLerpTime = 1.8f;                 // seconds of dying before it goes limp
-    Ref<SceneObject> DieEffect, MuppetsRoot;  // shown at the hit point; root of the ragdoll's bones
+    float DieLerpTime = 1.8f;  // seconds from the hit until the enemy goes limp
+    Ref<SceneObject> DieEffect, MuppetsRoot;
     FIELDS(DieLerpTime, DieEffect, MuppetsRoot)
 
     bool death = false;
 
-    void Die(const Vector3& dir, const Vector3& hitPoint);  // only the first call counts
+    void Die(const Vector3& dir, const Vector3& hitPoint);  // only the first call has an effect
     void Victory();
     void Reset();
 
@@ -22,7 +22,7 @@ public:
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
-    struct Bone {  // initial pose of a bone
+    struct Bone {
         Ref<SceneObject> object;
         Vector3 localPosition;
         Quaternion localRotation;
@@ -37,7 +37,7 @@ private:
     Ref<SceneObject> Parent;
     Vector3 localPos{0};
     Quaternion localRot = kNoRotation;
-    bool mIsKinematic = false;  // initial value, restored by a new game
+    bool mIsKinematic = false;
     std::vector<Bone> mBones;
     std::optional<Task<>> am;
 };

@@ -5,17 +5,17 @@
 
 class AnimatedMesh : public Component {
 public:
-    Ref<SceneObject> meshContainerFBX;         // its children contain the frames
-    float playSpeed = 1, playSpeedRandom = 0;  // frames a second
+    Ref<SceneObject> meshContainerFBX;         // the children contain the frames
+    float playSpeed = 1, playSpeedRandom = 0;  // frames per second
     float RandomScale = 0;
     bool randomRotateX = false, randomRotateY = false, randomRotateZ = false;
     bool randomStartFrame = true, loop = true, pingPong = false, playOnAwake = true;
-    bool randomSpeedLoop = false, randomRotateLoop = false;  // change after each pass
+    bool randomSpeedLoop = false, randomRotateLoop = false;  // if true, the value changes after each pass
     FIELDS(meshContainerFBX, playSpeed, playSpeedRandom, RandomScale, randomRotateX, randomRotateY, randomRotateZ,
            randomStartFrame, loop, pingPong, playOnAwake, randomSpeedLoop, randomRotateLoop)
 
     float currentFrame = 0, currentSpeed = 0;
-    bool pingPongToggle = false;  // true: plays forward
+    bool pingPongToggle = false;  // if true, plays forward
     bool isPlaying = false;
 
     void FillCacheArray();
@@ -24,7 +24,7 @@ public:
     void RandomRotate();
     void RandomizeScale();
     void Animate();
-    bool NextFrame();  // returns true at the end of a pass
+    bool NextFrame();
     bool PingPongFrame();
 
     void OnEnable() override;

@@ -38,7 +38,6 @@ void BatchRender::ApplyRenderGroupData() {
     }
 }
 
-// A scene that is hidden under another one also hides its batches.
 void BatchRender::OnEnable() {
     if (mBatchRendererGroup) mBatchRendererGroup->isDrawn = true;
 }

@@ -1,5 +1,4 @@
-// Draws thousands of rocks and bushes at positions from an asset, each only while in view, within its kind's range of
-// distances and outside cleared boxes.
+// Draws thousands of rocks and bushes at positions from an asset, but only those in view.
 #pragma once
 
 #include "engine/render/batch_renderer_group.h"
@@ -19,7 +18,7 @@ struct BatchData {
     Vector3 Pos{0};
     Quaternion Rot = kNoRotation;
     Vector3 Scale{1};
-    int ProtoTypeIndex = 0;  // ignored: the batch has its own prototype
+    int ProtoTypeIndex = 0;  // ignored
     FIELDS(Pos, Rot, Scale, ProtoTypeIndex)
 };
 
@@ -38,14 +37,14 @@ struct BatchGroupData : DataAsset {
 
 class BatchRender : public MonoSingleton<BatchRender> {
 public:
-    static constexpr int kMostInBatch = 1023, kMostRemoveBoxes = 1023;  // more are rejected
+    static constexpr int kMostInBatch = 1023, kMostRemoveBoxes = 1023;  // larger numbers are rejected
 
     std::shared_ptr<BatchGroupData> RenderGroupData;
-    Ref<Camera> TargetCamera;  // null: the main camera
+    Ref<Camera> TargetCamera;  // if null, the main camera
     FIELDS(RenderGroupData, TargetCamera)
 
     ParallelJob* OnPerformCulling(BatchRendererGroup& rendererGroup, const BatchCullingContext& cullingContext);
-    void AddRemoveInstanceBounds(const Bounds& bounds);  // removes the instances within the bounds permanently
+    void AddRemoveInstanceBounds(const Bounds& bounds);
     static Bounds TransformBounds(const Matrix& rts, const Bounds& localBounds) {
         return Transformed(localBounds, rts);
     }
@@ -92,7 +91,7 @@ private:
     ParallelJob mCullingDependency{[this](int index) { mCullJob.Execute(index); }};
 };
 
-// Removes the instances within the colliders on and below its object.
+// Removes the instances within the colliders on and below the object.
 class BatchGPUInstanceRemover : public Component {
 public:
     bool AutoStart = false;

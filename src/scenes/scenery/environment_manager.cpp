@@ -22,7 +22,7 @@ void EnvironmentManager::SpawnObjects() {
     Vector3 place(row.least.x, row.most.y, row.Center().z);
     while (!spawningObjects.empty()) {
         EnvironmentObject* original = spawningObjects[SceneryDice().Range(0, static_cast<int>(spawningObjects.size()))];
-        // A child of this object, so that it is hidden and unloaded with its scene.
+        // Make it a child of this object, so that it is hidden and unloaded with the scene.
         SceneObject& piece = SceneObject::Instantiate(Need(original, "piece of scenery").Owner(), &Owner());
         piece.SetPosition(place);
         piece.SetActive(true);

@@ -1,4 +1,4 @@
-// An endless row of objects moving towards -x: what leaves the box at one end reappears at the other.
+// An endless row of objects moving towards -x, which reappear at the other end.
 #pragma once
 
 #include "engine/box_collider.h"
@@ -23,7 +23,7 @@ public:
     FIELDS(recycleBounds, spawningObjects, moveSpeed, isPause, spawnOnAwake)
 
     bool isSpawned = false;
-    std::vector<Ref<EnvironmentObject>> objects;  // in the row's order
+    std::vector<Ref<EnvironmentObject>> objects;
 
     void SpawnObjects();
 

@@ -1,5 +1,4 @@
-// A layer of fog that covers exactly the camera's view. Its height and colour depend on the camera's height; within a
-// range of heights clouds drift over it.
+// A layer of fog that covers the camera's view. Its height and colour depend on the camera's height.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -9,26 +8,26 @@ class FogPlaneController : public Component {
 public:
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
-    Ref<Camera> MainCamera;  // null: the main camera
+    Ref<Camera> MainCamera;  // if null, the main camera
     std::shared_ptr<Material> FogPlaneMatrial;
     Vector2 FogHeightMinMax{5, 100}, CameraHeightStartEnd{20, 200};
     Gradient FogColorGradiantToCameraHeight;
     float FogTideHeight = 0;  // also the margin around the view
     float FogTideSpeed = 0;
-    Ref<ParticleSystem> CloudParticleSystem;  // optional
+    Ref<ParticleSystem> CloudParticleSystem;
     Vector2 CouldStartEndSizeScale{20, 50}, CouldStartEndHeight{30, 100};
-    int FogPlaneSplitCount = 1;  // cells along each side
-    uint32_t RendererMask = 0;   // mask of layers; the fog is drawn on the lowest one
+    int FogPlaneSplitCount = 1;
+    uint32_t RendererMask = 0;  // mask of layers; the fog is drawn on the lowest one
     FIELDS(MainCamera, FogPlaneMatrial, FogHeightMinMax, CameraHeightStartEnd, FogColorGradiantToCameraHeight,
            FogTideHeight, FogTideSpeed, CloudParticleSystem, CouldStartEndSizeScale, CouldStartEndHeight,
            FogPlaneSplitCount, RendererMask)
 
     void InitializeMeshInfoArray();
-    void UpdateFogPlaneMesh();  // only if the camera has moved, turned or zoomed
+    void UpdateFogPlaneMesh();  // does nothing if the camera hasn't changed
     void UpdateMesh(const std::array<Vector3, 4>& bound, float height);
     void UpdateFogTide();
     void UpdateCloudParticleSystem();
-    // The result is behind the point if the ray leads away from the plane, and far away if it is parallel to it.
+    // The result is behind the point if the ray leads away from the plane, and far away if it is parallel.
     static Vector3 GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direct, const Vector3& planeNormal,
                                                 const Vector3& planePoint);
     static int GetFirstLayerIndex(uint32_t layerMask);
@@ -41,6 +40,6 @@ private:
     Quaternion mCamRotation = kNoRotation;
     Matrix mCamProjection{0};
     std::shared_ptr<Mesh> mFogPlaneMesh;
-    int mSplitCount = 1;  // split count of the current mesh
+    int mSplitCount = 1;
     Range mStartSize;
 };

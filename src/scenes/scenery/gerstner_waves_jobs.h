@@ -1,4 +1,4 @@
-// Computes the displacement of the water box's surface at requested points, on worker threads.
+// Computes the displacement of the water's surface at requested points, on worker threads.
 #pragma once
 
 #include <array>
@@ -13,7 +13,7 @@
 struct Wave {                                            // layout as in the shader
     float amplitude = 0, direction = 0, wavelength = 0;  // direction in degrees
     Vector2 origin{0};
-    float omnidirectional = 0;  // 1: the wave spreads from its origin
+    float omnidirectional = 0;  // if 1, the wave spreads from its origin
     FIELDS(amplitude, direction, wavelength, origin, omnidirectional)
 };
 static_assert(sizeof(Wave) == 24);
@@ -24,13 +24,13 @@ public:
 
     bool Initialized = false;
 
-    void Init();  // uses the waves of the water box
+    void Init();
     void Cleanup();
-    void UpdateHeights();  // starts a job unless the last one isn't completed yet
+    void UpdateHeights();  // does nothing while a job is running
     void CompleteJobs();
-    // Sets an owner's sample points. The first call only reserves space for them, if there is enough left.
+    // The first call only reserves space for the points, if there is enough left.
     void UpdateSamplePoints(std::span<const Vector3> samplePoints, int owner);
-    // Returns the water's displacement at each point, as of the last completed job. Normals are optional.
+    // Returns the displacement from the last completed job. Normals are optional.
     void GetData(int owner, std::span<Vector3> outPos, std::span<Vector3> outNorm = {}) const;
 
 private:
@@ -45,6 +45,6 @@ private:
     size_t _positionCount = 0;
     std::unordered_map<int, Stretch> Registry;
     float mTime = 0;
-    std::vector<Vector3> mComingPos, mComingNormal;  // written by the job while the last results are read
+    std::vector<Vector3> mComingPos, mComingNormal;
     ParallelJob _waterHeightHandle{[this](int index) { WorkOutHeight(index); }};
 };

@@ -1,4 +1,4 @@
-// Merges the small quads below its object, such as pennants and tiles, into one mesh for each material.
+// Merges small quads, such as pennants and tiles, into one mesh for each material.
 #include <tsl/ordered_map.h>
 
 #include "base/gathered.h"
@@ -33,7 +33,7 @@ private:
         return std::span(mesh.indices).subspan(mesh.submeshes[0].firstIndex, 6);
     }
 
-    // Returns true only for single quads: the rest of a larger mesh would be lost.
+    // Returns true only for single quads, because other parts of a larger mesh would be lost.
     static bool CanBeMerged(const MeshRenderer* renderer) {
         const Mesh* mesh = renderer->mesh.get();
         return renderer->materials.size() <= 1 && mesh && mesh->vertices.size() >= 4 && !mesh->submeshes.empty() &&

@@ -1,16 +1,14 @@
-// Components with a single small effect.
 #pragma once
 
 #include "engine/render/renderer.h"
 
 struct RotateSeeker : Component {
-    float Speed = 20;  // degrees a second, around the world's up axis
+    float Speed = 20;  // degrees per second around the world's up axis
     FIELDS(Speed)
 
     void Update() override;
 };
 
-// Copies m_slider, which a clip can animate, to the object's material.
 struct SetMaterialSlider : Component {
     Ref<Renderer> image;
     float m_slider = 0;

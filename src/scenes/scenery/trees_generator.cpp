@@ -105,7 +105,7 @@ void TreesGenerator::Generator::Init() {
     InitBuffers();
 }
 
-// Returns the data that all generators share. It is released with the last generator.
+// The data is released with the last generator.
 std::shared_ptr<TreesGenerator::Generator::AllTrees> TreesGenerator::Generator::ShareAllTrees() {
     static std::weak_ptr<AllTrees> inUse;
     const auto all = inUse.expired() ? std::make_shared<AllTrees>() : inUse.lock();
@@ -113,7 +113,7 @@ std::shared_ptr<TreesGenerator::Generator::AllTrees> TreesGenerator::Generator::
     return all;
 }
 
-// Uses only the generators that still exist: the port's stay forever, and each battle adds its own.
+// Uses only the generators that still exist.
 void TreesGenerator::Generator::InitTrees() {
     mAllTrees = ShareAllTrees();
     auto& [sTreeBuffer, sTreeMatrices, generators] = *mAllTrees;

@@ -1,5 +1,5 @@
-// Draws woods without an object for each tree: the GPU (without compute shaders the CPU) selects the visible trees.
-// Positions are relative to the generator's object.
+// Draws woods without an object for each tree. The GPU selects the visible trees, or the CPU if there are no compute
+// shaders.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -17,7 +17,7 @@ struct TreeDrawMeshInfo {
     Matrices TreeMatrixs;
     std::shared_ptr<Mesh> InstanceMesh;
     std::shared_ptr<Material> IntanceMaterial;
-    ::Bounds Bounds{Vector3(0), Vector3(0)};  // around the origin and the trees' feet
+    ::Bounds Bounds{Vector3(0), Vector3(0)};
     FIELDS(TreeMatrixs, InstanceMesh, IntanceMaterial)
 };
 
@@ -25,15 +25,15 @@ struct TreesDrawMeshInfoData : DataAsset {
     std::vector<TreeDrawMeshInfo> Trees;
     FIELDS(Trees)
 
-    void AddTree(const SceneObject& trans);  // only adds objects that have a mesh renderer
+    void AddTree(const SceneObject& trans);  // ignores objects without a mesh renderer
     void OnLoaded() override;
 };
 
 class TreesGenerator : public Component {
 public:
-    static constexpr int kOrder = LateOrder::kMeshBuilders;  // runs after camera and islands have moved
+    static constexpr int kOrder = LateOrder::kMeshBuilders;  // runs after the camera and the islands have moved
 
-    Ref<Camera> MainCamera;  // null: the main camera
+    Ref<Camera> MainCamera;  // if null, the main camera
     ShadowCastingMode CastShadows = ShadowCastingMode::On;
     bool ReceiveShadows = true;
     int SubMeshIndex = 0;
@@ -41,7 +41,7 @@ public:
     std::shared_ptr<TreesDrawMeshInfoData> DrawMeshInfoData;
     FIELDS(MainCamera, CastShadows, ReceiveShadows, SubMeshIndex, ComputeShader, DrawMeshInfoData)
 
-    class Generator {  // draws one kind of tree
+    class Generator {
     public:
         static constexpr int THREAD_NUM = 64;
 
@@ -61,7 +61,7 @@ public:
         bool ReceiveShadows;
 
     private:
-        struct AllTrees {  // trees of all generators, in one buffer
+        struct AllTrees {
             std::shared_ptr<GraphicsBuffer> sTreeBuffer;
             std::vector<Matrix> sTreeMatrices;
             std::vector<Generator*> generators;
@@ -79,14 +79,14 @@ public:
         std::shared_ptr<GraphicsBuffer> mArgsBuffer, mTreeCullResultBuffer;
         std::array<uint32_t, 5> mArgs{};
         glm::ivec4 mTreeArgs{0};  // index of its first tree, number of trees, 1 for OpenGL ES
-        float mTreeReach = 0;     // radius around the foot of a tree of size 1, with room for its shadow
-        Bounds mReached;          // bounds of all its trees
+        float mTreeReach = 0;     // radius around the foot of a tree of size 1, including its shadow
+        Bounds mReached;
         std::shared_ptr<Instances> mInstances;
         std::vector<Matrix> mVisible;
     };
 
-    // Moves the trees of generators with equal settings into the first one, to save draw calls. Call before the
-    // generators start; they must not move relative to each other afterwards.
+    // Merges generators with equal settings, to save draw calls. Call before they start; they must not move relative to
+    // each other afterwards.
     static void Join(const std::vector<TreesGenerator*>& woods);
 
     void Start() override;

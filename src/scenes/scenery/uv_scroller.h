@@ -6,15 +6,15 @@
 class UVScroller2 : public Component {
 public:
     int targetMaterialSlot = 0;
-    float speedX = 0, speedY = 0.5f;  // texture widths a second
-    // If true, moves on a timer while visible, not every frame. Each step still covers only one frame's time.
+    float speedX = 0, speedY = 0.5f;  // texture widths per second
+    // If true, scrolls on a timer while visible, not every frame.
     bool IsInvokeUpdate = true;
     float UpdateInterval = 0.05f;
     FIELDS(targetMaterialSlot, speedX, speedY, IsInvokeUpdate, UpdateInterval)
 
     void FindMaterial();
     void UpdateUV();
-    void SetAlpha(float a);  // alpha from 0 to 255
+    void SetAlpha(float a);  // `a` is from 0 to 255
 
     void Awake() override { FindMaterial(); }
     void Update() override;

@@ -1,5 +1,4 @@
-// A sea of Gerstner waves for close views. It is drawn around every camera, 0.25 below its object, which must be at x =
-// z = 0.
+// A sea for close views. It is drawn around every camera, and its object must be at x = z = 0.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -14,13 +13,13 @@ public:
     std::shared_ptr<Image> bakedDepthTex;
     std::shared_ptr<WaterBoxSettingsData> settingsData;
     std::shared_ptr<WaterBoxSurfaceData> surfaceData;
-    std::shared_ptr<WaterBoxResources> resources;  // null: the built-in ones
+    std::shared_ptr<WaterBoxResources> resources;  // if null, the built-in ones
     FIELDS(computeOverride, bakedDepthTex, settingsData, surfaceData, resources)
 
     std::vector<Wave> _waves;
 
-    static WaterBox* Instance() { return _instance; }  // the first enabled one, or null
-    void FragWaveNormals(bool toggle);  // computes the waves' slope for each pixel instead of each vertex
+    static WaterBox* Instance() { return _instance; }  // the first enabled instance, or null
+    void FragWaveNormals(bool toggle);  // if true, computes the waves' slope for each pixel instead of each vertex
 
     void OnEnable() override;
     void OnDisable() override;

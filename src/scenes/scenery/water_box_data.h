@@ -28,7 +28,7 @@ struct BasicWaves {
 };
 
 struct FoamSettings {
-    int foamType = 0;  // 0: the foam ramp as it is; 1: adjusted by the curve; 2: no foam
+    int foamType = 0;  // 0: normal foam; 1: foam adjusted by the curve; 2: no foam
     Curve basicFoam{{{0.25f, 0, 4 / 3.0f, 4 / 3.0f}, {1, 1, 4 / 3.0f, 4 / 3.0f}}};
     FIELDS(foamType, basicFoam)
 };
@@ -37,7 +37,7 @@ struct WaterBoxSurfaceData : DataAsset {
     float _waterMaxVisibility = 40;
     Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;  // from the surface to _waterMaxVisibility
     std::vector<Wave> _waves;
-    bool _customWaves = false;  // use _waves instead of random ones based on the basic settings
+    bool _customWaves = false;  // if true, uses _waves instead of random waves
     int randomSeed = 3234;
     BasicWaves _basicWaveSettings;
     FoamSettings _foamSettings;
@@ -47,7 +47,7 @@ struct WaterBoxSurfaceData : DataAsset {
 };
 
 struct WaterBoxResources : DataAsset {
-    // If null, uses a linear ramp and the shader's default maps.
+    // If null, uses the shader's default maps.
     std::shared_ptr<Image> defaultFoamRamp, defaultFoamMap, defaultSurfaceMap;
     std::shared_ptr<Material> defaultSeaMaterial;
     std::vector<std::shared_ptr<Mesh>> defaultWaterMeshes;

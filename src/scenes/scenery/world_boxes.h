@@ -19,7 +19,7 @@ struct AuthoredBox {
 Bounds WorldBoxOf(const BoxCollider& collider);
 std::optional<Bounds> WorldBoxIfCollider(const Component& component);
 
-inline bool Intersects(const Bounds& a, const Bounds& b) {  // touching counts
+inline bool Intersects(const Bounds& a, const Bounds& b) {
     return a.least.x <= b.most.x && a.most.x >= b.least.x && a.least.y <= b.most.y && a.most.y >= b.least.y &&
            a.least.z <= b.most.z && a.most.z >= b.least.z;
 }

@@ -38,7 +38,7 @@ void LobbySceneShipManager::OnShow() {
 void LobbySceneShipManager::OnHide() { ReleaseShips(); }
 void LobbySceneShipManager::Dispose() { ReleaseShips(); }
 
-// Lists the ships to show, and disposes of those that have left the team.
+// Also disposes of ships that have left the team.
 void LobbySceneShipManager::ListDefendShips() {
     const auto before = std::exchange(mDefendShips, {});
     const auto& card = Service<UserService>().PlayerCardInfo();
@@ -68,7 +68,6 @@ void LobbySceneShipManager::Place(LobbyShipLoader& loader, size_t slot) {
     loader.ShipGo()->SetLocalPosition(Vector3(0));
 }
 
-// Also releases ships that are still loading.
 void LobbySceneShipManager::ReleaseShips() {
     mShipManager.DisposeShipsForLobby();
     mDefendShips.clear();

@@ -1,5 +1,4 @@
-// Shows the player's defence team in the port, on devices that are fast enough. Without a team, shows the strongest
-// ships.
+// Shows the player's defence team in the port, on fast devices. Without a team, shows the strongest ships.
 #pragma once
 
 #include <memory>
@@ -15,7 +14,7 @@ class LobbySceneShipManager : public Tracked {
 public:
     explicit LobbySceneShipManager(LobbyShipManager& shipManager) : mShipManager(shipManager) {}
 
-    static LobbySceneShipManager* Current();  // the port's; null in another main scene
+    static LobbySceneShipManager* Current();  // null in another main scene
 
     void OnShow();
     void OnHide();

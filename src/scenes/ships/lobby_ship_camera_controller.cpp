@@ -21,8 +21,7 @@ float SmoothShare(float angle, float most) {
     return std::clamp((std::sin((angle / most - 0.5f) * kRoughPi) + 1) / 2, 0.0f, 1.0f);
 }
 
-// Returns a factor for the camera's distance that keeps the ship clear of the window's panels. Short ships need the
-// most room.
+// Returns a factor for the camera's distance, which makes room for the window's panels. Short ships need the most room.
 float StandBack(ShipCameraPosType place, float length) {
     return place == ShipCameraPosType::Middle ? 1.2f + std::max(0.0f, 16 - length) * 0.05f : 1;
 }
@@ -79,7 +78,6 @@ void LobbyShipCameraController::Update() {
     ApplyZoom(mCurrentZoom + ZoomSpeed * (Fingers::PinchRatio(fingers) - 1) * 100);
 }
 
-// Moves the pivot to the end of the ship near the camera, and the camera back for a view of the broadside.
 void LobbyShipCameraController::UnAnimationSample(float time) {
     mCurrentTime = time;
     Owner().SetEulerAngles({0, time * 360, 0});
@@ -108,7 +106,7 @@ void LobbyShipCameraController::AnimationSample(float time) {
     if (auto* clip = Owner().GetComponent<ClipPlayer>()) clip->Sample("", time - std::floor(time));
 }
 
-// A positive delta lowers the pivot to the water, then tilts the camera up; a negative one undoes both in reverse.
+// A positive delta lowers the pivot to the water, then tilts the camera up; a negative one reverses that.
 void LobbyShipCameraController::UpdatePitch(float delta) {
     if (delta > 0) {
         const float lowered = std::min(delta, std::max(0.0f, mCurrentPitchRotation - PitchRotationRange.x));
@@ -150,7 +148,7 @@ void LobbyShipCameraController::SetShipMeshSize(const Vector3& size) {
 }
 
 void LobbyShipCameraController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {
-    if (mIsFlagCamera) return;  // keep the view: the ship is reloaded for each flag that is tried on
+    if (mIsFlagCamera) return;  // keep the view, because the ship is reloaded for each flag that is tried on
     SetShipCameraConfig(1, GetShipCameraConfig(shipSize));
     UnAnimationSample(mCurrentTime);
 }
@@ -227,7 +225,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 
-// Moves the camera from its current position by this share of the way to the flag.
+// `share` is the share of the way to the flag.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
     CameraRotationPoint->SetLocalEulerAngles(

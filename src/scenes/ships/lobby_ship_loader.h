@@ -1,4 +1,4 @@
-// A ship's model outside of battles, with all its loaded assets. It is placed on the stage.
+// A ship's model outside of battles, with its loaded assets.
 #pragma once
 
 #include "battle/ships/ship_view_controller.h"
@@ -11,10 +11,10 @@ public:
 
     ~LobbyShipLoader() { Dispose(); }
 
-    // Shows a placeholder if there is no ship or its body can't be loaded. No callbacks after Dispose().
+    // Shows a placeholder if the body can't be loaded. Doesn't call back after Dispose().
     void Load(Ship shipItemData, OnLoaded onLoaded, int specifiedLodLevel);
-    void Reload(OnLoaded onLoaded);    // shows the ship on the stage again, at rest
-    void WhenDone(OnLoaded onLoaded);  // calls back immediately if already done
+    void Reload(OnLoaded onLoaded);
+    void WhenDone(OnLoaded onLoaded);  // calls back immediately if the load is already done
     void SetActive(bool active, bool setShipRootParent);
     void Dispose();
     void Recycle() { Dispose(); }
@@ -23,7 +23,7 @@ public:
     bool IsDisposed() const { return mIsDisposed; }
     int LoadedTimes() const { return mLoadedTimes; }
     const Ship& ShipItemData() const { return mShipItemData; }
-    // Null until the body is loaded, or if not even the placeholder could be.
+    // Null until the body is loaded.
     SceneObject* ShipGo() const { return mShipGo; }
     ShipViewController* Controller() const { return mController.get(); }
     ::ShipConfig* ShipConfig() const { return mController ? mController->ShipConfig() : nullptr; }

@@ -19,8 +19,8 @@ int CacheKeyOf(const ShipItemData* ship, bool byShipId) {
     return byShipId ? static_cast<int>(UniqueIdOf(ship)) : LobbyShipManager::GetShipId(ship);
 }
 
-// May be called from the loader's own callback, so delete it later. Loaders aren't reused: a Ref to one must become
-// null and never refer to another ship.
+// Delete the loader later, because this may be called from its own callback. Don't reuse loaders, because a Ref to one
+// must never refer to another ship.
 void ReleaseLoader(auto& loaders, const auto& key) {
     const auto entry = loaders.extract(key);
     if (!entry) return;
@@ -32,7 +32,7 @@ void ReleaseLoaders(auto& loaders) {
     while (!loaders.empty()) ReleaseLoader(loaders, loaders.begin()->first);
 }
 
-// Loads a ship and prepares its model, unless the same ship is already loaded.
+// Does nothing if the same ship is already loaded.
 void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship, void (*prepare)(LobbyShipLoader&),
                    LobbyShipLoader::OnLoaded onLoaded) {
     if (const auto found = loaders.find(key); found != loaders.end()) {

@@ -1,4 +1,4 @@
-// Keeps the ship models on the stage, in windows' slots and in the port. Refer to a loader only by Ref.
+// Keeps the ship models on the stage, in windows and in the port. Refer to a loader only by Ref.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ public:
     static constexpr size_t MAX_SHIP_POOL_SIZE = 6, PER_DISPOSE_SHIP_NUM_ONCE = 3;
     static constexpr int UNIVERSAL_NATION_SCENE = 6, UNIVERSAL_NATION_SCENE_GACHA = 2;
 
-    static LobbyShipManager* Current();  // the port's; null in another main scene
+    static LobbyShipManager* Current();  // null in another main scene
     void Init() { Dispose(); }
     void Dispose();  // the manager can be used again afterwards
 
@@ -26,7 +26,7 @@ public:
     void LoadShipNationScene(int nation, AdditiveSceneManager::OnDone onDone, bool useGacha = false);
     static int GetShipId(const ShipItemData* shipItemData);  // uncustomised ships of one kind share a model
     void DisposedShip(const ShipItemData* shipItemData, bool isRelyShipId);
-    void Collect();  // hides the ship
+    void Collect();
     void SpawnEffect(LobbyShipEffectType effectType) const;
 
     // --- These choose their level of detail by distance.

@@ -1,4 +1,4 @@
-// A fixed camera in front of a ship: fits the view to the ship's length and zooms on a pinch.
+// A fixed camera in front of a ship, which the player can zoom.
 #pragma once
 
 #include "engine/fingers.h"
@@ -8,14 +8,14 @@
 
 class LobbyShipZoomController : public MonoSingleton<LobbyShipZoomController> {
 public:
-    Ref<Camera> TargetCamera;  // null: its own
+    Ref<Camera> TargetCamera;  // if null, the camera on the same object
     float ZoomSpeed = 0;
     Vector4 FOVRange{50, 70, 10, 30};  // minimum and maximum angle, then the ship lengths for these
     Vector2 CameraZRange{-10, -6};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     FIELDS(TargetCamera, ZoomSpeed, FOVRange, CameraZRange, ShipCameraConfigs)
 
-    void SetZoom(float zoom);  // 0 to 1
+    void SetZoom(float zoom);  // from 0 to 1
     void SetupShipCameraFov(const Vector3& shipMeshSize);
     void SetupShipCameraConfig(ShipSizeTypeEnum shipSize);
     const ShipCameraConfig* GetShipCameraConfig(ShipSizeTypeEnum shipSize) const {

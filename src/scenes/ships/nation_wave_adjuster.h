@@ -1,4 +1,3 @@
-// Fits the ripples around the ship on the stage to its size.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"

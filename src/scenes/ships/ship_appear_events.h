@@ -1,4 +1,4 @@
-// Raises events for the markers of the timeline that presents a ship.
+// Raises events for the timeline that presents a ship.
 #pragma once
 
 #include "base/event.h"
@@ -6,8 +6,8 @@
 
 class LobbyShipAppearEventHandler : public SignalReceiver {
 public:
-    Event<const Vector3&, float> OnRotateGunListener;  // target and duration
-    Event<const std::string&> OnGunShootListener;      // path of the muzzle effect
+    Event<const Vector3&, float> OnRotateGunListener;
+    Event<const std::string&> OnGunShootListener;  // path of the muzzle effect
     Event<float> OnResetGunRotationListener;
     Event<ReceivedShipSignalType> OnReceivedShipListener;
 
@@ -19,7 +19,6 @@ public:
     void OnNotify(const SignalEmitter& signal) override;
 };
 
-// Next to a timeline's player: forwards all its markers.
 class ShipAppearSignalRelay : public SignalReceiver {
 public:
     Ref<LobbyShipAppearEventHandler> Handler;

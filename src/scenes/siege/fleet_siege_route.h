@@ -1,4 +1,4 @@
-// The line between two towers of the siege's map. It copies its materials, so that it can fade separately.
+// The line between two towers of the siege's map.
 #pragma once
 
 #include <map>
@@ -23,7 +23,7 @@ public:
                  bool isOpponent);  // stops a fade and shows the full color
     Task<> PlayAnim(bool isOut);    // does nothing during another fade
 
-    // Returns the "_main_color" that was recorded for the material, or a transparent color.
+    // Returns a transparent color if none was recorded for the material.
     Color GetOriginalColor(const Material& material) const;
     void RecordOriginalColor(const Material& material);
     // Scales the color so that its strongest channel has this intensity.

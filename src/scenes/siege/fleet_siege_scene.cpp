@@ -6,7 +6,7 @@
 
 namespace {
 
-// Fixed: with the real frame time, the same drag would move the map further on a slow device.
+// Use a fixed time, because with the real frame time, the same drag would move the map further on a slow device.
 constexpr float kFrameTime = 1 / 60.0f;
 
 }  // namespace

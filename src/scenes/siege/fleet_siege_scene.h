@@ -1,4 +1,4 @@
-// The parts of the siege's map: towers, the routes between them, cameras, and objects that look different on each side.
+// The towers, routes and cameras of the siege's map.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -14,7 +14,7 @@ public:
     Ref<FleetSiegeCameraRoot> cameraRoot;
     std::vector<Ref<FleetSiegeTower>> towerList;
     std::vector<Ref<FleetSiegeRoute>> routeList;
-    uint32_t towerLayerMask = 0xFFFFFFFF;  // layers that taps can hit; bit n is layer n
+    uint32_t towerLayerMask = 0xFFFFFFFF;  // layers that taps can hit
     float dragCameraSmoothness = 0.5f, pinchCameraSmoothness = 100;
     Ref<FleetSiegeCamera> fleetSiegeCamera;
     Ref<Camera> mainCamera, uiCamera;
@@ -30,7 +30,7 @@ public:
     }
     FleetSiegeRoute* GetRoute(const FleetSiegeSceneModel::RouteKey& key) const;
 
-    // The window passes touches to these functions. Positions are in pixels from the bottom left.
+    // Positions are in pixels from the bottom left.
     void HandleClickTowerEvent(const Vector3& screenPoint);
     void HandleDragMapEvent(const Vector2& direction);
     void HandlePinchMapEvent(float scale);

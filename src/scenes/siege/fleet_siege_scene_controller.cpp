@@ -16,7 +16,6 @@ using Model = FleetSiegeSceneModel;
 
 constexpr float kSecondsOfPass = 0.1f;
 
-// Known data about the towers of one side. There are no attacks before the battle.
 struct Side {
     Side(const FleetSiegeData* siege, bool isOpponent) {
         if (!siege) return;

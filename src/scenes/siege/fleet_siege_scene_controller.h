@@ -1,4 +1,4 @@
-// Fills the siege's map from the service's data, updates it, and opens the window of a tapped tower.
+// Fills and updates the siege's map, and opens the window of a tapped tower.
 #pragma once
 
 #include <memory>
@@ -10,13 +10,12 @@ class FleetSiegeService;
 
 class FleetSiegeSceneController : public Tracked {
 public:
-    // The scene must be loaded.
     FleetSiegeSceneController(std::unique_ptr<FleetSiegeSceneModel> model, std::unique_ptr<FleetSiegeSceneView> view);
 
     FleetSiegeSceneModel::Towers GetTowerDictionary(bool isOpponent, int mapCid) const;
     FleetSiegeSceneModel::Routes GetRouteDictionary(bool isOpponent, int mapCid) const;
 
-    void SetSceneDirty() { mIsSceneDirty = true; }  // updates the scene at the next interval
+    void SetSceneDirty() { mIsSceneDirty = true; }
     void Update() {
         if (mIsSceneDirty) TryUpdateScene();
     }

@@ -29,14 +29,14 @@ struct FleetSiegeSceneModel {
         RouteState state = RouteState::None;
     };
 
-    // Identifies a route in both directions.
+    // The same key identifies both directions of a route.
     struct RouteKey {
         RouteKey(int one, int other) : fromTower(std::min(one, other)), toTower(std::max(one, other)) {
             if (one == other) throw std::invalid_argument("Route key error.");
         }
         auto operator<=>(const RouteKey&) const = default;
 
-        int fromTower, toTower;  // ids of the towers, the smaller one first
+        int fromTower, toTower;  // ids of the towers, the smaller id first
     };
 
     using Towers = std::map<int, Tower>;
@@ -44,7 +44,7 @@ struct FleetSiegeSceneModel {
 
     explicit FleetSiegeSceneModel(bool isOpponent) : isOpponent(isOpponent) {}
 
-    bool isOpponent;  // true: shows the opponent's towers
+    bool isOpponent;
     int mapId = 0;
     Towers towerDictionary;
     Routes routeDictionary;

@@ -1,4 +1,4 @@
-// A tower of the siege's map: a panel with its name and its defenders, a marker of its state, and a collider for taps.
+// A tower of the siege's map, with a panel, a marker and a collider for taps.
 #pragma once
 
 #include "base/task.h"
@@ -13,7 +13,7 @@ class UI_Component_FleetSiege_Tower;
 
 class FleetSiegeTower : public Component {
 public:
-    int id = 0;  // id in fleet_pvp_route
+    int id = 0;
     Ref<SceneObject> attackableStatePrefab, fallStatePrefab;
     FIELDS(id, attackableStatePrefab, fallStatePrefab)
 
@@ -21,11 +21,11 @@ public:
 
     int Id() const { return id; }
     void Refresh(const FleetSiegeSceneModel::Tower& model, bool isOpponent);
-    void RefreshMyHead();  // shows the player's current data on the panel
+    void RefreshMyHead();
     void RefreshState(FleetSiegeSceneModel::TowerState state);
-    Task<> PlayAnim(std::string name);  // plays a transition of the tower's panel
+    Task<> PlayAnim(std::string name);
     void OnClickFunc() { OnTowerClick(id); }
-    void ResetObjects();  // hides the markers
+    void ResetObjects();
 
     void Awake() override;
     void OnDestroy() override { OnTowerClick = {}; }

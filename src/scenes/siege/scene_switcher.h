@@ -7,10 +7,10 @@
 
 class FleetSiegeSceneSwitcher : public Component {
 public:
-    bool isOpponent = false;  // the displayed side
+    bool isOpponent = false;
     FIELDS(isOpponent)
 
-    void Switch(bool toOpponent, bool init) {  // init: update even if the side is the same
+    void Switch(bool toOpponent, bool init) {  // init: updates the objects even if the side is the same
         if (!init && toOpponent == isOpponent) return;
         isOpponent = toOpponent;
         OnSwitch(isOpponent);

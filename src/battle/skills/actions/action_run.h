@@ -18,14 +18,14 @@ public:
     ShipObject* const host;  // null for skills of maze modules
     SkillUse& use;
     const ComponentRun& component;
-    const Ships& targets;  // at least one; may include sunk ships and duplicates
+    const Ships& targets;
 
     SkillActionResult& result;
     const SkillActionResult& lastResult;      // of the previous component; empty for the first
     const SkillActionResult* const trigger;   // result that triggered the passive; may be null
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
-    bool isCountedElsewhere = false;          // sub-actions and used skills update the statistics instead
+    bool isCountedElsewhere = false;          // if true, sub-actions or used skills update the statistics instead
     bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
@@ -41,13 +41,12 @@ public:
     }
 
     // --- Damage and healing
-    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // of the skill's attack and damage type
+    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;
     DamageInfo NewHeal(ShipObject* target, float amount) const;
-    // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
-    void Hit(DamageInfo& info);  // a hit by the host, with sharing, defence and cap
+    void Hit(DamageInfo& info);  // applies sharing, defence and cap
     // Applies the damage or heal without sharing, defence or cap.
     void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});
-    void Record(const DamageInfo& info);  // only adds the hit to the run's result
+    void Record(const DamageInfo& info);
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();
@@ -56,11 +55,10 @@ public:
 
     // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.
     float MultipleFrom(float count) const { return row.int_param5 == 0 ? count : 1 + row.float_param1 * count; }
-    float CappedMultipleFrom(float count) const;  // capped at float_param2, if set
+    float CappedMultipleFrom(float count) const;
     void SetMultiple(float count) { use.MultipleValue = MultipleFrom(count); }
 
     // --- Passives, follow-up skills and other actions
-    // Triggers the ship's passives with this run's result.
     void Trigger(ShipObject* ship, Timing timing, BattleBuff* relatedBuff = nullptr);
     void UseSkill(BattleSkillData& other, SkillUseRequest request, Callback<void(SharedResult)> onComplete);
     // Runs another action of the same component on the same targets, and adds its result to this one.
@@ -71,11 +69,10 @@ private:
     void StealLifeAndCutMaximum();
 
     const ComponentRun* mLastComponent;
-    std::vector<int> mAnsweredKinds;  // row ids of ships that react to each hit instead of the whole attack
-    PerShip<float> mSettledDamage;    // damage already used for stealing life
+    std::vector<int> mAnsweredKinds;
+    PerShip<float> mSettledDamage;  // damage already used for stealing life
 };
 
-// Lowers the ship's maximum hit points, unless it is protected from that.
 void CutMaximumOf(ShipObject& ship, float amount);
 
 // 0 is the player's side, 1 the enemy's, 2 both, regardless of the host's side.

@@ -1,11 +1,10 @@
-// Actions that add, remove or move buffs.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/ship_filter.h"
 #include "services/tasks/client_tasks.h"
 
 namespace {
 
-// Seconds of real time, so that the player can read the added buffs.
+// In real seconds, so that the player can read the added buffs.
 constexpr float kPauseAfterBuff = 0.5f, kPauseBetweenBuffs = 0.3f;
 
 // --- Adding
@@ -34,7 +33,7 @@ Task<> SkillActionAddBuff(ActionRun& run) {
     if (!finishesAtOnce) co_await RealSeconds(kPauseAfterBuff);
 }
 
-// Adds random buffs from a list. Each buff is drawn only once, so drawing stops when the list is empty.
+// Draws each buff only once, so drawing stops when the list is empty.
 Task<> SkillActionRandomAddBuff(ActionRun& run) {
     std::vector<int> buffIds = IntsOf(run.row.string_param);
     const int draws = std::max(1, run.row.int_param1);
@@ -55,7 +54,7 @@ void SkillActionAddHiddenBuff(ActionRun& run) {
 
 // --- Removing
 
-// Returns a search for buffs with the row's id and tag, up to its maximum number. Excludes buffs with the tag `spared`.
+// Searches for buffs with the row's id and tag, up to its maximum number. Excludes buffs with the tag `spared`.
 BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
     return {.buffId = run.row.int_param1,
             .buffTagId = run.row.int_param2,
@@ -100,7 +99,7 @@ void SkillActionClearHiddenBuff(ActionRun& run) {
 
 // --- Moving and copying
 
-// A buff's state, saved because the buff may lose its instances or end before it is copied.
+// A copy of a buff's state, because the buff may end before it is used.
 struct FoundBuff {
     BattleBuff* original;
     ShipObject* caster;
@@ -114,7 +113,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// Copies the buff to a ship. The copy keeps the original caster, but the accuracy of `lander` decides whether it lands.
+// The copy keeps the original caster, but the accuracy of `lander` decides whether the ship resists it.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));
@@ -156,7 +155,6 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
-// Removes the buffs that the row selects from the ship. Calls handOver for each of them first.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {

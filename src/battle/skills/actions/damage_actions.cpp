@@ -1,4 +1,3 @@
-// Actions that deal damage without firing a weapon.
 #include "base/trimmed.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/skills/actions/amounts.h"
@@ -6,7 +5,6 @@
 
 namespace {
 
-// Base of damage actions that end with the same steps as an attack with weapons.
 struct ActionEndingAsAttack : SkillActionBase {
     Task<> PostActionEnd(ActionRun& run) override {
         run.use.UpdateHostSkillState();
@@ -14,7 +12,7 @@ struct ActionEndingAsAttack : SkillActionBase {
     }
 };
 
-// Deals the skill's damage once for each trigger time in its asset. Unlike weapons, it can miss.
+// Deals the skill's damage once for each trigger time in its asset. It can miss.
 struct SkillActionDirectlyDamage : ActionEndingAsAttack {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
@@ -50,7 +48,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         hit.IsIgnoreTargetDef = hit.DamageType == DamageType::DtDetonate;
         hit.IsAoe = isDirect && run.component.IsAoe;
         hit.IsHit = cannotMiss || Roll() <= target.CalculateHitRate(hit.AttackType, run.host);
-        if (!hit.IsHit) hit.SetRealDamage(0);  // tells listeners that the hit points don't change
+        if (!hit.IsHit) hit.SetRealDamage(0);
         if (hit.IsHit && canBeCritical) RollCritical(hit, run.host, damage.extraCriticalRate);
         run.Hit(hit);
         if (mConfig) Show(hit);
@@ -113,8 +111,7 @@ Buffs BuffsThatDeal(DamageType type, const ShipObject& ship) {
 }
 
 struct Detonation : ActionEndingAsAttack {
-    // Returns the share of the maximum hit points that the buff takes each turn. It is stored in the first action of
-    // the buff's skill.
+    // Returns the share of the maximum hit points that the buff takes each turn.
     static float ShareTakenEachTurn(const BattleBuff& buff) {
         const BattlePassiveSkillData* skill = buff.RelatedPassiveSkill();
         if (!skill || skill->ComponentList().empty()) return 0;
@@ -122,7 +119,6 @@ struct Detonation : ActionEndingAsAttack {
         return actions.empty() ? 0 : actions[0]->RawData().float_param1;
     }
 
-    // Returns the damage that the buff deals in one turn.
     static float CalculateDamage(const ActionRun& run, const BattleBuff& buff, const ShipObject& ship) {
         const float damage = CappedBuffDamage(std::abs(ship.GetRealMaxHp() * ShareTakenEachTurn(buff)), buff, ship);
         return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) *

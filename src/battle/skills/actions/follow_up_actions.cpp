@@ -1,4 +1,3 @@
-// Actions that revive or summon ships, and those that use a whole skill within another one.
 #include "battle/skills/actions/skill_action_base.h"
 #include "framework/assets/asset_paths.h"
 
@@ -11,7 +10,7 @@ class SkillActionRevive : public SkillActionBase {
         if (!GamePlay().IsInTriggeringPendingSkills()) co_await SkillActionBase::PreAction(run);
     }
 
-    // Revives ships. The host itself only revives after the action of the turn.
+    // The host itself only revives after the action of the turn.
     Task<> DoAction(ActionRun& run) override {
         const bool revives = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0;
         const float shareOfHp = run.row.float_param1, shareOfBar = run.row.float_param2;
@@ -37,7 +36,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// Summons ships. `slot` is only for the summoning animation; the ship group selects the slots of the new ships.
+// `slot` is only for the animation; the ship group selects the slots of the new ships.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;
@@ -56,8 +55,7 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Uses another skill as a part of this action, and adds its result to this action's. The actions of the used skill
-// update the statistics.
+// Uses another skill as a part of this action, and adds the skill's result to the action's.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {
@@ -70,7 +68,7 @@ Callback<void(SharedResult)> WithoutResult(Callback<void()> done) {
     return Unguarded([done](SharedResult) { done(); });
 }
 
-// Random teammates use their default skills at the same time, on the target that was selected for this turn.
+// Random teammates use their default skills on the target of this turn.
 Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     const int count = run.row.int_param1 == 0 ? 1 : run.row.int_param1;
     const float damageModifier = run.row.float_param1 > 0.01f ? run.row.float_param1 : 1;
@@ -89,7 +87,7 @@ Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     co_await attacks.Ended();
 }
 
-// The used skill belongs only to this action, and has a separate, invisible cooldown.
+// The used skill has a separate, invisible cooldown.
 class SkillActionUseActiveSkill : public SkillActionBase {
     void OnCreate() override {
         const int skillId = RawData().int_param1;

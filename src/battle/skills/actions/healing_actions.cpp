@@ -1,4 +1,3 @@
-// Actions that change hit points by other rules than attacks, or grant turns.
 #include "base/text.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
@@ -54,7 +53,6 @@ void HealOrHurt(ActionRun& run, ShipObject& target, float amount, bool ignoresDe
     run.Deal(info, run.CasterShip(), {.buffSource = run.CasterBuff()});
 }
 
-// Heals or damages by an amount, or by a share of the maximum or current hit points.
 struct SkillActionHealOrDamageByHp : SkillActionBase {
     void OnCreate() override {
         const std::string options = Lower(RawData().string_param);
@@ -119,8 +117,7 @@ float HpChangeByDamage(const ActionRun& run, const SingleAttackResult& attack) {
     return run.row.float_param1 * damage;
 }
 
-// Returns the change of hit points, calculated from the kills or damage of the previous component, of the action that
-// triggered the passive, or of the whole skill.
+// Returns the change of hit points, calculated from the kills or damage of an earlier action.
 float HpChangeByResult(const ActionRun& run) {
     const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
     if (!source) return 0;
@@ -152,7 +149,7 @@ void SkillActionHealToAllyMax(ActionRun& run) {
     }
 }
 
-// Exchanges hit points. This is neither a heal nor a hit, so nothing is notified.
+// Raises no events, because this is neither a heal nor a hit.
 void SkillActionExchangeHp(ActionRun& run) {
     const Ships living = Living(run.targets);
     if (living.empty() || !run.host || !run.host->IsAlive()) return;

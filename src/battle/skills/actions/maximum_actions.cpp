@@ -1,10 +1,9 @@
-// Actions that reduce a ship's maximum hit points for the rest of the battle, or restore some of them.
+// Actions that reduce or restore a ship's maximum hit points.
 #include "battle/skills/actions/skill_action_base.h"
 
 namespace {
 
-// Returns the value whose share is subtracted from the target's maximum hit points: the maximum hit points of the
-// target or host, or the damage that the target has taken.
+// Returns the value whose share is subtracted from the target's maximum hit points.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();
@@ -43,7 +42,6 @@ float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     return healed ? *healed : 0;
 }
 
-// Only restores maximum hit points that the target has lost.
 void SkillActionIncreaseMaxHpByHeal(ActionRun& run) {
     const float shareOfHeal = run.row.float_param1, chance = run.row.float_param2;
     if (Roll() >= chance) return;

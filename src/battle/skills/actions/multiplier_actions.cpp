@@ -1,4 +1,4 @@
-// Actions that count something in the battle and use it as the multiplier for the rest of the skill's use.
+// Actions that count ships, buffs or similar, and multiply the effects of the skill by the result.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/ship_filter.h"
 

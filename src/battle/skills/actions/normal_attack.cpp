@@ -9,7 +9,7 @@
 
 namespace {
 
-// One volley at one target, shared by its bullets, which may arrive after the attack has ended.
+// Shared by the bullets of one volley at one target, which may arrive after the attack has ended.
 struct WeaponHit {
     std::shared_ptr<ActionRun> run;
     DamageInfo info;
@@ -46,7 +46,6 @@ void LandWeaponHit(WeaponHit& hit) {
     if (hit.breaksBlock) run.host->Hint("LOC_BATTLELOG_IGNORE_BLOCK_DAMAGE", kGoodHint);
 }
 
-// Creates the bullets of one volley at one target.
 struct BulletMaker {
     std::shared_ptr<WeaponHit> hit;
     AttackWeaponType weapon;
@@ -108,15 +107,14 @@ struct BulletMaker {
 };
 
 class SkillActionNormalAttack : public SkillActionBase {
-    // State of one attack between its shots.
     struct Firing {
         SideDirection side;
         int bulletsInShot;
-        int weapon = kAllWeapons;  // next weapon, if they fire one by one
+        int weapon = kAllWeapons;  // next weapon
         bool hasReadSpecialHits = false;
         bool deservesCloseup = false;
         Batch shots = {};
-        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // hits by planes, which may all be shot down
+        std::vector<std::shared_ptr<WeaponHit>> strikes = {};
     };
 
     void OnCreate() override {
@@ -204,8 +202,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Returns whether the target has a count skill with a visible effect. The skill's count is the number of volleys
-    // that aim at this effect.
+    // Returns whether the target has a count skill with a visible effect, at which volleys can aim.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -1,4 +1,4 @@
-// Actions that protect or strengthen ships: shields (which are buffs), resistances, granted passives, attributes.
+// Actions that protect or strengthen ships, for example with shields.
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
 
@@ -15,7 +15,7 @@ void GiveShields(ActionRun& run, ShieldFor shieldFor) {
                 ship->BuffManager().AddBuff(run.host, run.host, buffId, turns, Truncate(shieldFor(*ship))));
 }
 
-// The shield is an amount, a share of an attribute of the host, or a share of each target's own attribute.
+// The shield is an amount, or a share of an attribute of the host or target.
 void SkillActionAddShield(ActionRun& run) {
     const int flat = run.row.int_param3;
     const bool isOfHost = ShieldsOnlyHost(run) || run.row.int_param5 != 0;
@@ -39,7 +39,6 @@ float SkillActionAddShieldByDamage(const ActionRun& run) {
     return ShieldFromDamage(run, run.lastResult.AttackResults.TotalRealDamage);
 }
 
-// Uses the damage of the whole skill so far, including finished actions of the same component.
 float SkillActionAddShieldBySkillDamMade(const ActionRun& run) {
     const auto damageOf = [](const ComponentRun& each) {
         return each.ComponentActionResults.AttackResults.TotalRealDamage;
@@ -81,8 +80,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives each target a passive skill, once per battle. The passive skills are blocked while the ship with this action is
-// sunk, or its skill is blocked.
+// Gives each target a passive skill, which is blocked while this action's ship is sunk or its skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);
@@ -128,7 +126,7 @@ struct SkillActionAddPassiveToTarget : SkillActionBase {
     PerShip<BattleSkillData*> mSkillList;
 };
 
-// Raises an attribute of the host until the wave ends, even if the skill is removed with a buff before that.
+// Raises an attribute of the host until the wave ends, even if the skill is removed before.
 struct SkillActionAddBaseAttr : SkillActionBase {
     void OnCreate() override {
         if (HostShip()) mOriginAttrValue = HostShip()->Data().GetShipBasicAttribute(Attribute());

@@ -12,7 +12,7 @@
 
 class SkillActionBase : public Tracked {
 public:
-    // For unknown types and for rows that refer to themselves, logs an error and returns null.
+    // For unknown types, logs an error and returns null.
     static std::unique_ptr<SkillActionBase> CreateSkillAction(const skill_action_raw& row,
                                                               ShipSkillComponent& component);
     virtual ~SkillActionBase() = default;
@@ -24,23 +24,23 @@ public:
     ShipObject* HostShip() const { return mHostShip; }
     BattleSkillAttackRangeType SkillAttackRangeType() const;
 
-    // Always calls onFinished exactly once, perhaps within the call. Errors are logged.
+    // Calls onFinished exactly once, perhaps within the call.
     void Start(const std::shared_ptr<SkillUse>& use, const ComponentRun& component, const ComponentRun* lastComponent,
                Callback<void(const SkillActionResult&)> onFinished, bool isSubAction = false);
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr) const { return 0; }
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr) const { return 0; }
-    virtual void Dispose() {}  // remove listeners here; a run may still be in progress
+    virtual void Dispose() {}
 
 protected:
-    virtual void OnCreate() {}  // called once row, component and host are set
+    virtual void OnCreate() {}  // called after row, component and host are set
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
-    virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time; action_time follows
-    virtual Task<> DoAction(ActionRun& run);               // applies the effect; post_action_time follows
+    virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time
+    virtual Task<> DoAction(ActionRun& run);               // applies the effect
     virtual Task<> PostActionEnd(ActionRun& run);
-    virtual void OnActionFinished(ActionRun&) {}  // called after onFinished
+    virtual void OnActionFinished(ActionRun&) {}
 
 private:
     Task<> Run(std::shared_ptr<ActionRun> run, Callback<void(const SkillActionResult&)> onFinished);
@@ -55,8 +55,7 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// `measure` calculates ActionRun::value before the action's waiting times, during which the result that triggered the
-// action may change.
+// `measure` calculates ActionRun::value before the action's waiting times.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

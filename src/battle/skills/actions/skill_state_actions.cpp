@@ -48,7 +48,7 @@ void SkillActionChangeCountValue(ActionRun& run) {
     for (const ShipObject* target : run.targets) ChangeCountsOf(*target, run.row);
 }
 
-// Changes the counts of the host's count skills once for each target that the component has selected.
+// Changes the counts once for each target that the component has selected.
 void SkillActionChangeCountValueByHpCritical(ActionRun& run) {
     if (!run.host) return;
     for (size_t i = 0; i < run.targets.size(); ++i) ChangeCountsOf(*run.host, run.row);
@@ -72,7 +72,7 @@ void SkillActionSetCountValue(ActionRun& run) {
         }
 }
 
-// Uses the count of the host's count skill as the multiplier. If there are several, uses the last one.
+// If the host has several count skills, uses the last one.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
     for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))
@@ -124,7 +124,7 @@ void SkillActionChangeSkillCd(ActionRun& run) {
     }
 }
 
-// Resets the cooldowns of random active skills, or of the skill at an index from 0.
+// Resets the cooldowns of random active skills, or of one skill.
 void ResetCooldownsOfHost(ShipObject& host, const skill_action_raw& row) {
     const int atMost = row.int_param3, index = row.int_param4;
     const auto& skills = host.SkillManager().BattleSkills();

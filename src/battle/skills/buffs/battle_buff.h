@@ -1,5 +1,5 @@
-// A buff or debuff on a ship: tags, attribute changes, and optionally a shield and a passive skill. A stacked buff has
-// several instances with separate durations and shields, a plain one exactly one.
+// A buff or debuff on a ship. A stacked buff has several instances with separate durations and shields, others have
+// one.
 #pragma once
 
 #include "battle/rules/battle_types.h"
@@ -10,7 +10,7 @@
 
 struct BuffInstance {
     int LeftDuration = 0;           // in turns of the ship
-    int StartBattleRoundIndex = 0;  // the battle turn in which it was added; that turn doesn't reduce the duration
+    int StartBattleRoundIndex = 0;  // battle turn in which the buff was added, which doesn't reduce its duration
     float LeftShieldValue = 0;
 };
 
@@ -30,12 +30,12 @@ public:
     std::string BuffName() const;
     std::string BuffDesc() const;
     std::string IconPathRaw() const { return mRawData ? mRawData->icon : ""; }
-    bool IsBuff() const { return mIsBuff; }  // false for a debuff
+    bool IsBuff() const { return mIsBuff; }
     bool IsStackedBuff() const { return mIsStacked; }
     DamageType GetDamageType() const;
     BattlePassiveSkillData* RelatedPassiveSkill() const { return mRelatedPassiveSkill; }
 
-    ShipObject* BuffCater = nullptr;  // the caster
+    ShipObject* BuffCater = nullptr;
     ShipObject* BuffHost() const { return mBuffHost; }
     int SaveTurnNum = 0;  // turns that the ship had started when the buff was added
 
@@ -56,10 +56,10 @@ public:
     void SetLeftDuration(int duration);  // only for buffs that don't stack
     int StartBattleRoundIndex() const { return mStartBattleRoundIndex; }
     bool IsAlive() const { return mIsStacked ? !mInstances.empty() : LeftDuration() > 0; }
-    // Returns true if the buff continues but has lost part of its shield.
+    // Returns whether the buff continues but has lost part of its shield.
     bool ChangeDuration(int duration, int curBattleRoundIndex);
     bool UpdateDuration(int curBattleRoundIndex) { return ChangeDuration(-1, curBattleRoundIndex); }
-    bool TryOverlap(const buff_info_raw& newer, int duration) const;  // whether the newer buff may replace this one
+    bool TryOverlap(const buff_info_raw& newer, int duration) const;
     void AddNewInstance(int duration, float shieldValue);
     void RemoveInstanceAt(int index);
 
@@ -71,7 +71,7 @@ public:
 
     // --- For BattleBuffManager
     void InitializeRelatedSkill(BattleSkillManager& skillManager);
-    void OnRemove();  // reverts its effects; it can still be read
+    void OnRemove();  // reverts the buff's effects
     void ReleaseBuff();
 
 private:

@@ -57,7 +57,7 @@ bool BattleBuffManager::IsBlocked(const ShipObject* buffAccCalc, const buff_info
            !(buffAccCalc && buffAccCalc->HasStateTag(isBuff ? IgnoreBlockBuff : IgnoreBlockDebuff));
 }
 
-// A ship has at most one buff of each overlap group, except group 0.
+// A ship can have at most one buff of each overlap group, except group 0.
 BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& row, int duration, float shield,
                                      bool isSteal) {
     const auto held = std::ranges::find(mAllBuffList, row.overlap_type, &BattleBuff::OverlapType);
@@ -74,7 +74,6 @@ BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& ro
     return InternalAddBuff(BattleBuff::CreateBattleBuff(caster, mHostShip, row, duration, shield));
 }
 
-// Adds the buff to an existing stack, or as a new buff if there is room.
 BattleBuff* BattleBuffManager::TryAddBuff(ShipObject* caster, const buff_info_raw& row, int duration, float shield) {
     if (BattleBuff* stack = row.same_buff_type == 1 ? GetBuffWithId(row.id) : nullptr) {
         stack->AddNewInstance(duration, shield);
@@ -175,7 +174,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // Don't run the final skill of a buff that has already ended: its use would end the buff again.
+        // Don't run the final skill of a buff that has already ended, because it would end the buff again.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);
@@ -203,7 +202,6 @@ void BattleBuffManager::RemoveAfterTheirSkills(Buffs buffs, bool redrawsShield) 
     skills.Then(Guard(this, [this, buffs = std::move(buffs), redrawsShield] { RemoveAll(buffs, redrawsShield); }));
 }
 
-// Removes these buffs and all that are marked for removal.
 void BattleBuffManager::RemoveAll(const Buffs& buffs, bool redrawsShield) {
     for (BattleBuff* buff : buffs) WillRemoveBuffAndTriggerPassive(buff);
     RemovePendingRemovingBuff();

@@ -1,4 +1,4 @@
-// The buffs of one ship: whether it receives them, which other buffs they replace, and when they end.
+// The buffs of one ship, including which ones replace others and when they end.
 #pragma once
 
 #include <functional>
@@ -10,9 +10,9 @@
 struct BuffSearch {
     int buffId = 0;
     int buffTagId = 0;
-    int randomCount = 0;               // maximum number of buffs, chosen at random
-    ShipObject* caster = nullptr;      // only buffs from this ship
-    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; if the ship resists a tag, finds none
+    int randomCount = 0;
+    ShipObject* caster = nullptr;
+    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags
 };
 
 class BattleBuffManager : public Tracked {
@@ -25,16 +25,14 @@ public:
     // --- Adding. The accuracy of buffAccCalc decides. Returns the buff that was added or extended, or null.
     BattleBuff* AddBuff(ShipObject* buffAccCalc, ShipObject* buffCaster, int buffId, int duration, int shieldValue = 0,
                         bool isSteal = false);
-    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // the ship can't resist it; raises no events
+    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // the ship can't resist the buff
 
     // --- Removing
     Buffs FindBuff(const BuffSearch& search);
-    // If triggerBeforeRemove is set, the buffs' skills run first.
     void RemoveBuff(const BuffSearch& search, bool triggerBeforeRemove = false,
                     const std::function<void(const Buffs&)>& onGotRemoveBuffs = nullptr);
-    // Returns the number of changed buffs.
     int ChangeBuffDuration(int buffId, int buffTagId, int durationChange, int randomCount);
-    void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);  // reduces the duration by one turn
+    void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);
     void OnBuffDurationChanged(BattleBuff* buff);
     void ClearHiddenBuff(bool isAll);
     void ClearAllBuff();
@@ -63,7 +61,7 @@ public:
     int GetBuffOrDebuffCount(bool isBuff) const { return GetBuffCountWithTag(isBuff ? 1 : 2); }
     int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack counts as one
     int GetBuffDurationWithTag(int tagId) const;
-    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts each instance of a stack
+    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts each buff in a stack
     int GetBuffTotalCountByMask(uint64_t buffTagMask, const ShipObject* source = nullptr) const;
     int GetBuffTotalDuration(int buffId) const;
 
@@ -84,6 +82,6 @@ private:
 
     ShipObject& mHostShip;
     Buffs mAllBuffList, mHiddenBuffList;
-    Buffs mPendingRemoveList;  // marked for removal, but still in effect
-    Buffs mBuffGC;             // removed in this turn, still readable
+    Buffs mPendingRemoveList;
+    Buffs mBuffGC;  // removed in this turn, still readable
 };

@@ -3,7 +3,7 @@
 
 #include "config/state_tags.h"
 
-// Takes tags or their numbers, such as MaskOf(StateTagType::Stuned, row.int_param1). 0 is a valid tag.
+// Example: MaskOf(StateTagType::Stuned, row.int_param1). 0 is a valid tag.
 template <class... Tags>
 constexpr uint64_t MaskOf(Tags... tags) {
     return (ToStateTagMask(StateTagType(tags)) | ...);

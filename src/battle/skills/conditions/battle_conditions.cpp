@@ -71,8 +71,7 @@ bool SkillConditionCheckDamageReceivedBySkill(const Question& q) {
 
 bool IsAreaAttack(const BattleSkillData* skill) { return skill && skill->CheckIsAoeAttackSkill(); }
 
-// Checks whether the triggering skill hits an area. Without one, checks the host's default skill, if it was used
-// before.
+// Checks the triggering skill, or the host's default skill if there is none.
 bool SkillConditionCheckIsAoeAttack(const Question& q) {
     if (q.moment.actionResult) return IsAreaAttack(q.TriggeringSkill());
     const BattleSkillData* skill = q.host.SkillManager().DefaultSkill();
@@ -83,7 +82,7 @@ bool SkillConditionCheckIsDefaultSkill(const Question& q) {
     return q.TriggeringSkill() && q.TriggeringSkill()->IsDefaultSkill;
 }
 
-// Keeps only ships that were not hit before in this battle. Sunk ships always pass and are not recorded.
+// Keeps only ships that were not hit before in this battle.
 struct FirstHitCondition : SkillConditionBase {
     void CheckTargets(std::optional<Ships>& targets) {
         if (!targets || targets->empty()) return;
@@ -97,7 +96,7 @@ struct FirstHitCondition : SkillConditionBase {
         targets = std::move(firstHit);
     }
 
-    std::shared_ptr<std::vector<int>> mHitTargets;  // by index, so a ship that is summoned again counts as new
+    std::shared_ptr<std::vector<int>> mHitTargets;  // indexes of ships, so a ship that is summoned again counts as new
 };
 
 struct SkillConditionCheckIsFirstTimeHit : FirstHitCondition {
@@ -153,8 +152,7 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Compares the state of the skill's hit on the ship (normal, strong or weak) with the state in the row. If the skill is
-// not in use, its state is normal.
+// Compares the strength of the skill's hit on the ship (normal, strong or weak) with the row's.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);
@@ -168,7 +166,6 @@ bool SkillConditionCheckCurrentSkillState(const Question& q) {
         mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
 }
 
-// Passes if no target has a skill on cooldown.
 bool SkillConditionCheckSkillCooldown(const Question& q) {
     const auto isCoolingDown = [](const ShipObject* ship) {
         return FirstOf(ship->SkillManager().BattleSkills(), [](auto* skill) { return skill->CurrentCD >= 1; });
@@ -189,7 +186,7 @@ float WithExtraTriggerRate(const Question& q, float rate) {
     return rate + q.host.SkillManager().GetExtraBuffTriggerRate(q.component);
 }
 
-// Rolls for each target and removes those that fail. Passes even if none is left. Without a list, rolls once.
+// Rolls for each target and removes those that fail. Without targets, rolls once.
 bool RollForTargets(const Question& q, float rate) {
     if (!q.targets) return Roll() <= rate;
     q.Keep([=](const ShipObject&) { return Roll() <= rate; }, true);

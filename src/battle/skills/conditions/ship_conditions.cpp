@@ -1,4 +1,3 @@
-// Conditions on ships: attributes and hit points, buffs, sides, and kinds of ships.
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/ship_filter.h"
 
@@ -40,7 +39,6 @@ bool SkillConditionCompareCurrentHp(const Question& q) {
     return q.OfTargetsOrHost(mode, passes, true);
 }
 
-// Compares two attributes of the same target.
 bool SkillConditionEnemyAttrCompare(const Question& q) {
     const int compare = q.row.int_param1, first = q.row.int_param3, second = q.row.int_param4;
     const auto passes = [=](const ShipObject& ship) {
@@ -49,7 +47,7 @@ bool SkillConditionEnemyAttrCompare(const Question& q) {
     return q.Keep(passes, true);
 }
 
-// Keeps only the target with the best value, the first one if several are equal. Keeps none if no value beats `best`.
+// Keeps only the first target with the best value, or none if no value beats `best`.
 template <class Beats>
 bool KeepBestTarget(const Question& q, float best, Beats beats) {
     if (!q.targets) return false;
@@ -77,9 +75,8 @@ bool SkillConditionAttrWithRank(const Question& q) {
     return true;
 }
 
-// Triggers once per ship for each range of hit points. The row's percentages are the upper limits: 75, 50, 25 means
-// 75-50, 50-25 and 25-0. If the row allows repeats, a range can trigger again after the ship was healed to its upper
-// limit.
+// Triggers once per ship for each range of hit points. The row contains the upper limits in percent: 75, 50, 25 means
+// 75-50, 50-25 and 25-0. If the row allows repeats, healing to the upper limit resets a range.
 struct SkillConditionCheckCurrentHpChange : SkillConditionBase {
     enum Mode { kRivalSide, kHost, kOwnSide };
 
@@ -143,8 +140,7 @@ struct BuffTests {
     int passed = 0, failed = 0;
 };
 
-// Compares up to three counts with the row's value: buff instances that match the mask, instances with the id, and
-// buffs with the tag.
+// Compares up to three counts: buffs that match the row's mask, its id and its tag.
 BuffTests TestBuffCounts(const skill_condition_raw& row, const ShipObject& ship, const ShipObject* source) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     const BattleBuffManager& buffs = ship.BuffManager();
@@ -160,7 +156,7 @@ bool SkillConditionSelfBuffCheck(const Question& q) {
     return q.host.IsAlive() && TestBuffCounts(q.row, q.host, nullptr).passed > 0;
 }
 
-// Checks the buffs of living targets. Sunk targets always pass.
+// Sunk targets always pass.
 bool SkillConditionCheckBuff(const Question& q) {
     const bool onlyOfHost = !q.row.string_param1.empty() && q.row.string_param1[0] == 1;
     const auto passes = [&](const ShipObject& ship) {
@@ -169,7 +165,6 @@ bool SkillConditionCheckBuff(const Question& q) {
     return q.Keep(passes, false);
 }
 
-// Returns whether the buff matches the row's mask, or its id and tag if it has no mask.
 bool NamesBuff(const skill_condition_raw& row, const BattleBuff& buff) {
     return row.long_param1 >= 1 ? buff.HasAnyStateTag(row.long_param1)
                                 : buff.IsEqualIdAndTag(row.int_param1, row.int_param2);
@@ -201,7 +196,7 @@ bool SkillConditionMaskCheck(const Question& q) {
 
 // --- Sides and summons
 
-// Passes if a living ship of the host's side has the skill in int_param1, and it is not on cooldown.
+// Passes if a living ship of the host's side has the skill in int_param1 ready for use.
 bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     const int skillId = q.row.int_param1;
     const auto isReady = [=](const BattleSkillData* skill) {
@@ -212,8 +207,7 @@ bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     });
 }
 
-// Compares the number of living ships with or without the row's buff. If the row has both an id and a tag, a ship may
-// count twice.
+// If the row has both an id and a tag, a ship may count twice.
 bool CompareShipsByBuff(const skill_condition_raw& row, const Ships& side, bool hasBuff) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     int count = 0;
@@ -272,7 +266,7 @@ bool SkillConditionSpecifiedShipInTeam(const Question& q) {
 
 // --- Kinds of ships
 
-// Checks the kind of the targets or of the host. When it filters the targets, it passes even if none is left.
+// When the condition filters the targets, it passes even if none is left.
 template <class Test>
 bool CheckKindOfShip(const Question& q, Test test) {
     const int mode = q.row.int_param1;

@@ -14,13 +14,13 @@ struct Question {
     const skill_condition_raw& row;
     ShipObject& host;
     BattleSkillData* skill;         // null for enhancements
-    ShipSkillComponent* component;  // only set for components, like `use` and `lastComponent`
+    ShipSkillComponent* component;  // null for enhancements and passives
     const SkillUse* use;
-    const ComponentRun* lastComponent;  // also null for the first component
-    const PassiveMoment& moment;        // only set for conditions of passives
-    std::optional<Ships>& targets;      // unset for passives; empty if no target is left
+    const ComponentRun* lastComponent;  // null for the first component
+    const PassiveMoment& moment;
+    std::optional<Ships>& targets;  // unset for passives
 
-    // Removes targets that fail, checking from last to first. Returns true if any are left.
+    // Removes targets that fail. Returns whether any are left.
     template <class Test>
     bool Keep(Test test, bool answerWithoutList) const {
         if (!targets) return answerWithoutList;
@@ -29,7 +29,7 @@ struct Question {
         return !targets->empty();
     }
 
-    // Tests ships: mode 0 filters the targets, mode 1 checks the host, and any other mode fails.
+    // Mode 0 filters the targets, mode 1 checks the host, and any other mode fails.
     template <class Test>
     bool OfTargetsOrHost(int mode, Test test, bool answerWithoutList) const {
         return mode == 0 ? Keep(test, answerWithoutList) : mode == 1 && test(host);
@@ -43,7 +43,7 @@ struct Question {
     }
 };
 
-// Compares two numbers; pass the measured value first. The row contains the code of the comparison.
+// The row contains the code of the comparison.
 template <class Number>
 bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) {
     return ValueCompareUtil::CompareValue(ValueCompareType(code), value, compareValue);
@@ -51,18 +51,17 @@ bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) 
 
 class SkillConditionBase : public Tracked {
 public:
-    // Logs unknown types and returns null.
+    // For unknown types, logs an error and returns null.
     static std::unique_ptr<SkillConditionBase> CreateSkillCondition(const skill_condition_raw& row,
                                                                     BattleSkillData* skill,
                                                                     ShipSkillComponent* component, ShipObject* host);
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
-    // Returns whether the condition passes. Without a host it fails: skills of maze modules have none until a ship
-    // acts.
+    // Fails without a host. Skills of maze modules have none until a ship acts.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
-    void Dispose() { EndLife(); }  // removes its listeners
+    void Dispose() { EndLife(); }
 
 protected:
     virtual void OnCreate() {}

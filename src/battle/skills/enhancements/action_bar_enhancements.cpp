@@ -1,4 +1,4 @@
-// Enhancements that fill their host's action bar when ships are hit, even while the skill is blocked.
+// Enhancements that fill their host's action bar when ships are hit.
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
 namespace {
@@ -8,8 +8,7 @@ void FillBarOf(ShipObject& host, float share) {
     host.Hint("LOC_BATTLELOG_ACTIONBAR_INCREASE", kGoodHint);
 }
 
-// Fills the host's bar when an ally takes a critical hit. Rolls at most once per turn for each pair of attacker and
-// ally.
+// Rolls at most once per turn for each pair of attacker and ally.
 class SkillEnhanceAddActionBarOnAllyCritAttacked : public SkillPassiveEnhanceBase {
     void OnCreate() override {
         const auto onHit = [this](ShipObject* attacker, const DamageInfo& hit, const Vector3&, bool) {

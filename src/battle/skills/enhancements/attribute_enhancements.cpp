@@ -1,4 +1,4 @@
-// Enhancements that change an attribute of the host: permanently, or depending on hit points, turns, kills and ships.
+// Enhancements that change an attribute of the host, for example depending on its hit points.
 #include "battle/skills/enhancements/stacking_enhancement.h"
 #include "battle/skills/ship_filter.h"
 #include "config/change_attributes_raw.h"
@@ -29,7 +29,6 @@ struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
     }
 };
 
-// Adds one stack each time the host has lost another share (float_param1) of its hit points.
 struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     void Start() override {
         Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);
@@ -57,7 +56,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Applies during the host's turns that the row defines: always with one stack, or with one more stack in each turn.
+// Applies during the host's turns that the row defines.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 
@@ -85,7 +84,6 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
     int mKills = 0;
 };
 
-// Adds one stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
     enum Side { kRival, kOwn };  // other values mean both sides
     using Self = SkillEnhancePassiveAddAttrByShipCount;

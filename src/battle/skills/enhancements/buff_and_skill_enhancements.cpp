@@ -1,4 +1,4 @@
-// Enhancements that change an attribute of the host depending on buffs, and on the use, cooldowns and counts of skills.
+// Enhancements that change an attribute of the host depending on buffs and skills.
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/stacking_enhancement.h"
 
@@ -18,7 +18,6 @@ struct EnhancementByOwnBuffs : RecountingEnhancement {
     }
 };
 
-// Adds one stack for each instance of a buff, or for each buff with a tag.
 struct SkillEnhancePassiveAddAttrByBuffCount : EnhancementByOwnBuffs {
     bool Concerns(const BattleBuff& buff) const override {
         const int buffId = Row().int_param2, tag = Row().int_param3;
@@ -37,8 +36,7 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// Adds one stack for each buff with the row's tag on one or both sides. If both sides count, changes of the own side's
-// buffs don't update the stacks at once.
+// If both sides count, changes of the own side's buffs don't update the stacks at once.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
     enum Side { kOwn, kRival };  // other values mean both sides
 
@@ -120,8 +118,7 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// Adds as many stacks as the count of the count skill that changed last. int_param4 is both the highest skill id and
-// the cap.
+// int_param4 is both the highest skill id and the maximum number of stacks.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -130,7 +127,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// Adds as many stacks as the smallest count of several count skills. A count that has never changed is taken as 0.
+// A count that has never changed is taken as 0.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -1,4 +1,3 @@
-// Enhancements that provide values for formulas: tags, extra damage, damage sharing, auras.
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
@@ -19,7 +18,7 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// Adds a state tag (int_param2) to the first count skill whose count reaches int_param1, for the rest of the battle.
+// Adds the tag in int_param2 to the first count skill whose count reaches int_param1, for the rest of the battle.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;
@@ -66,7 +65,6 @@ struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     }
 };
 
-// Adds damage that grows with each use of the default skill.
 struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
     void OnCreate() override {
         Host().SkillManager().OnSkillEndListener.Append(this,
@@ -110,7 +108,7 @@ struct SkillPassiveExtraDamageByShield : SkillPassiveEnhanceBase {
 
 // --- Damage taken
 
-// Applies to attackers that pass a condition, which gets the attacker as its only target.
+// Applies to attackers that pass a condition.
 struct SkillPassiveChangeReceivedDmgByAttacker : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int conditionId = Row().int_param1;
@@ -165,7 +163,7 @@ struct SkillPassiveAddExtraBuffDuration : SkillPassiveEnhanceBase {
     }
 };
 
-// Limits the damage of buffs: to int_param4 if the caster has rarity 4 or higher, otherwise to int_param3.
+// The cap is int_param4 if the caster has rarity 4 or higher, otherwise int_param3.
 struct SkillPassiveSetBuffDamageCap : SkillPassiveEnhanceBase {
     float GetBuffDamageCap(const BattleBuff& buff) const override {
         const int buffId = Row().int_param1, tag = Row().int_param2;

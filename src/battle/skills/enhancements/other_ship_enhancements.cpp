@@ -1,10 +1,9 @@
-// Enhancements that change an attribute of ships other than the host, with a separate modifier for each.
+// Enhancements that change an attribute of ships other than the host.
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
 namespace {
 
-// Gives all allies, even sunk ones, a share of an attribute that the host has at the start, even while the skill is
-// blocked.
+// Gives all allies a share of an attribute that the host has at the start, even while the skill is blocked.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
@@ -21,8 +20,7 @@ struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     std::vector<ShipAttributeModifierBase> mModifiers;
 };
 
-// Changes an attribute of ships once per stack. Derived structs count the stacks, depending on buffs. Ships keep the
-// change when the skill is removed.
+// Changes an attribute of ships once per stack. Ships keep the change when the skill is removed.
 struct EnhancementOnShips : SkillPassiveEnhanceBase {
     virtual void OnRoundBegin() = 0;
     virtual void OnBuffChanged(ShipObject* ship, BattleBuff* buff) = 0;
@@ -48,7 +46,7 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
     PerShip<std::optional<ShipAttributeModifierBase>> mModifiers;
 };
 
-// Adds one stack for each buff with the row's id, otherwise tag, that the host has cast on ships of either side.
+// Adds one stack for each buff with the row's id or tag that the host has cast.
 struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     void OnRoundBegin() override { TakeAllBack(); }
 
@@ -64,7 +62,6 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
-// Applies to ships of the host's side whose number of buffs passes a comparison: once, or for each of the buffs.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

@@ -1,5 +1,4 @@
-// An effect of a passive skill while it is not blocked: changes an attribute, or provides a value for a formula. Each
-// enhancement is a small struct that overrides the values it provides. Disposing it removes its listeners.
+// An effect of a passive skill while it is not blocked: changes an attribute, or provides a value for a formula.
 #pragma once
 
 #include "battle/battle.h"
@@ -11,7 +10,7 @@ struct change_attributes_raw;
 
 class SkillPassiveEnhanceBase : public Tracked {
 public:
-    // Logs unknown types and returns null.
+    // For unknown types, logs an error and returns null.
     static std::unique_ptr<SkillPassiveEnhanceBase> CreatePassiveEnhance(const skill_passive_enhance_raw& row,
                                                                          int skillLevel, ShipObject& host);
     virtual ~SkillPassiveEnhanceBase() = default;
@@ -45,15 +44,14 @@ public:
     virtual uint64_t GetAntiStateTag() const { return 0; }
 
 protected:
-    virtual void OnCreate() {}  // called once row, level and host are set
+    virtual void OnCreate() {}  // called after row, level and host are set
     virtual void OnBlockStateChanged();
 
     const skill_passive_enhance_raw& Row() const { return *mRawData; }
     ShipObject& Host() const { return *mHostShip; }
     static bool IsInBattleMode(int modeType);  // 0 matches every mode
 
-    // Creates the modifier, not yet bound to a ship. If no row of change_attributes has this id, logs that and returns
-    // false.
+    // Returns false if no row of change_attributes has this id.
     bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
     void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // replaces the previous stacks

@@ -1,5 +1,5 @@
 // Base of enhancements that change an attribute of the host once per stack. int_param1 is the id of the change in
-// change_attributes; derived structs define what to count, and when.
+// change_attributes.
 #pragma once
 
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
@@ -10,9 +10,9 @@ public:
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;
 
 protected:
-    virtual void Start() = 0;  // called while there are no stacks yet
+    virtual void Start() = 0;
 
-    // A cap of 0 or less means none. While blocked, the host's attribute is unchanged; the stacks return afterwards.
+    // A cap of 0 or less means no cap.
     void SetStacks(float count, float cap = 0);
     float Stacks() const { return mStacks; }
 
@@ -22,7 +22,7 @@ private:
     float mStacks = 0, mAppliedStacks = 0;
 };
 
-// Base of enhancements that also count their stacks again when a block ends.
+// Base of enhancements that recount their stacks when a block ends.
 class RecountingEnhancement : public StackingEnhancement {
 protected:
     virtual void Recount() = 0;

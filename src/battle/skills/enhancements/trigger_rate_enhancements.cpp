@@ -1,4 +1,4 @@
-// Enhancements that raise the trigger chance of the host's components that add certain buffs.
+// Enhancements that make components of the host more likely to add certain buffs.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
@@ -13,7 +13,7 @@ std::vector<buff_info_raw*> BuffsAddedBy(const ShipSkillComponent& component) {
 
 bool IsBuffValid(const buff_info_raw& buff, uint64_t mask) { return (buff.StateTagMask() & mask) != 0; }
 
-// Returns whether one of the buffs matches the row: by tag if the row has one, otherwise by mask, otherwise by id.
+// Returns whether a buff matches the row's tag, or without a tag its mask, or without a mask its id.
 bool NamesAnyOf(const skill_passive_enhance_raw& row, const std::vector<buff_info_raw*>& buffs) {
     const int buffId = row.int_param1, tag = row.int_param2;
     const uint64_t mask = tag >= 1 ? MaskOf(tag) : std::max<int64_t>(0, row.long_param1);
@@ -26,7 +26,6 @@ struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {
     }
 };
 
-// Applies to components that add debuffs, unless the row names one of them.
 struct SkillEnhanceAddDebuffTriggerRateExcept : SkillPassiveEnhanceBase {
     float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const override {
         const auto debuffs =
