@@ -1,4 +1,4 @@
-// A ship's power from one source, such as its crews: value and weight of each attribute.
+// Sums up a ship's power from the values of its attributes.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,6 @@ public:
         std::fill(mBasicPowerValues.begin(), mBasicPowerValues.end(), 0.0f);
     }
 
-    // Attributes outside the table are ignored and return 0.
     void SetAttrValue(int attrIndex, float attrValue, float powerFactor) {
         if (!Has(attrIndex)) return;
         mAttrValues[attrIndex] = attrValue;

@@ -1,4 +1,4 @@
-// Ship attributes: how they are displayed, and their weight in a ship's power.
+// How ship attributes are displayed, and their weight in a ship's power.
 #pragma once
 
 #include <array>

@@ -1,4 +1,3 @@
-// Display texts for ship attributes.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The attributes of ships, as used by tables, crews, buffs and battles.
+// The attributes of ships.
 #pragma once
 
 #include "base/names.h"
@@ -32,12 +32,10 @@ namespace Attributes {
 
 inline constexpr int EnumShipInfoAttrBaseCount = 14;
 
-// Tables refer to an attribute by the id of its row.
 inline EnumShipInfoAttr IntToEnum(int attributeId) {
     return EnumShipInfoAttr(attributeId - static_cast<int>(EnumShipInfoAttr::BEGIN));
 }
 
-// The attributes that are columns of a ship's row.
 inline const std::array<EnumShipInfoAttr, EnumShipInfoAttrBaseCount>& GetEnumShipInfoAttrMapper() {
     static const auto attributes = [] {
         std::array<EnumShipInfoAttr, EnumShipInfoAttrBaseCount> all{};

@@ -6,6 +6,5 @@
 struct battle_level_ship_limitation_raw
     : Record<battle_level_ship_limitation_raw, battle_level_ship_limitation_columns> {
     battle_level_ship_limitation_raw() = default;
-    // Creates a limitation that isn't a row of the table.
     explicit battle_level_ship_limitation_raw(int nationLimitation) { nation = {nationLimitation}; }
 };

@@ -10,7 +10,7 @@ enum BattleModeType : int;
 struct battle_npc_raw : Record<battle_npc_raw, battle_npc_columns> {
     static void ForceInit();
 
-    // Returns the enemies of a level, or null if there are none. Levels of different modes may have the same id.
+    // Null if the level has no enemies. Levels of different modes may have the same id.
     static const std::vector<battle_npc_raw*>* GetNPCListByLevelId(int levelId, protocol::BattleModeType mode);
     static std::vector<battle_npc_raw*> GetLastRoundNPCs(int levelId, protocol::BattleModeType mode);
 

@@ -1,4 +1,4 @@
-// The levels of the campaign. Each chapter has separate levels for each difficulty.
+// The levels of the campaign, separate for each difficulty.
 #pragma once
 
 #include "config/campaign_level_columns.h"

@@ -1,4 +1,4 @@
-// A change of one attribute. Ranks, crews, blessings, auras and skills refer to it by id.
+// A change of one attribute, for example by a crew, a blessing or a skill.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
     EnumShipInfoAttr ShipAttrType() const { return Attributes::IntToEnum(attributes_id); }
     bool IsPercentValue() const { return type > 0; }  // a fraction: 0.05 is 5 %
 
-    // These return 0 if the row changes another attribute or has the other type.
+    // Returns 0 if the row changes another attribute, or is a percentage.
     float GetShipAttributeChange(EnumShipInfoAttr attrType) const {
         return type == 0 && attrType == ShipAttrType() ? value : 0;
     }
@@ -18,7 +18,6 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
         return type == 1 && attrType == ShipAttrType() ? value : 0;
     }
 
-    // For changes that aren't in the table.
     void Initialize(int attrId, bool isPercentage, float attrValue) {
         attributes_id = attrId;
         type = isPercentage;

@@ -22,7 +22,7 @@ std::string ValueText(const change_attributes_raw& change, int showType, bool ne
 
 }  // namespace
 
-// The rows of a type are sorted from the weakest value to the strongest.
+// Expects the values to be sorted from the weakest to the strongest.
 void crew_enchant_info_raw::ForceInit() {
     rangeByType.clear();
     for (const crew_enchant_info_raw* row : GetDataList()) {

@@ -9,7 +9,7 @@
 struct crew_enchant_info_raw : Record<crew_enchant_info_raw, crew_enchant_info_columns> {
     static void ForceInit();
 
-    static const std::map<int, crew_enchant_min_max_desc>& EnchantTypeDesc();  // by enchantment type
+    static const std::map<int, crew_enchant_min_max_desc>& EnchantTypeDesc();
     static std::string GetEnchantIconPath(int enchantType);
 
     // Returns the change_attributes id of the highest value for a crew with this star, or 0.

@@ -30,10 +30,10 @@ void crew_price_raw::ForceInit() {
         sellFactorByStar[i] = divisor >= 1 ? 1.0f / static_cast<float>(divisor) : 0;
     }
     priceBySet.clear();
-    for (crew_price_raw* row : GetDataList()) priceBySet.emplace(row->crew_set, row);  // the first row wins
+    for (crew_price_raw* row : GetDataList()) priceBySet.emplace(row->crew_set, row);
 }
 
-// Keep this order of factors: the price is truncated to an integer, so another order may lose 1.
+// Another order of these factors may change the price by 1, because it is truncated to an integer.
 float crew_price_raw::CalculateCrewBuyPriceFloat(int setType, int slotIndex, int star, int rarity) {
     const auto found = priceBySet.find(setType);
     if (found == priceBySet.end()) return 0;

@@ -1,4 +1,3 @@
-// The kinds of attributes that a crew can have.
 #pragma once
 
 #include "config/crews_attr_type_columns.h"

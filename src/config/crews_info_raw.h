@@ -9,7 +9,7 @@ struct crews_info_raw : Record<crews_info_raw, crews_info_columns> {
     static void ForceInit();
     static const std::vector<crews_info_raw*>& GetCrewsListBySet(int setType);
 
-    // Number of different values. They are numbered from 1 without gaps; accessory slots follow the crew slots.
+    // Stars, rarities and slots are numbered from 1. Accessory slots follow the crew slots.
     static inline int MaximumStars = 0;
     static inline int HighestRarity = 0;
     static inline int MaximumSlotCount = 0;

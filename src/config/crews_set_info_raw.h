@@ -6,7 +6,7 @@
 
 struct crews_set_info_raw : Record<crews_set_info_raw, crews_set_info_columns> {
     static constexpr int ACCESSORY_SET_TYPE_START = 500;
-    static constexpr int UNIVERSAL_ACCESSORY_NATION = 99;  // fits the ships of all nations
+    static constexpr int UNIVERSAL_ACCESSORY_NATION = 99;
 
     static const std::vector<crews_set_info_raw*>& GetCrewsSetListBySetType(int setType) {
         static RowIndex<crews_set_info_raw> bonusesBySet(&crews_set_info_raw::set_type);

@@ -43,7 +43,7 @@ struct PackedDatabase {
             LogError("{}加载失败", kPath);
             return false;
         }
-        // Open it in memory if the disk is full, or if an older bundle replaces one that couldn't be downloaded.
+        // Opens the database in memory if the disk is full, or if the current bundle couldn't be downloaded.
         if (Versions::Instance().IsDownloaded(*bundle, true) && WriteCopy(file, content->bytes)) return Open();
         return RunAndLogErrors([&] { OpenConfigDatabaseInMemory(content->bytes); });
     }

@@ -1,10 +1,10 @@
-// The file of the configuration database: extracted from its bundle once, open during the whole run.
+// Extracts the configuration database from its bundle, and opens it.
 #pragma once
 
 #include "base/task.h"
 
-// Returns whether it is open. A new version of the bundle gets a new file, and a damaged file is replaced.
+// Returns whether the database is open. Replaces a damaged file.
 Task<bool> OpenPackedConfigDatabase();
-bool OpenPackedConfigDatabaseNow();  // synchronous
+bool OpenPackedConfigDatabaseNow();
 
 bool IsConfigDatabaseOpen();

@@ -14,7 +14,7 @@ struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns
         return (rotation - 1) * LevelRangeWidthEachRotation + (difficulty - 1) * LevelRangeWidthEachDifficulty +
                levelIndex;
     }
-    static int GetDoomTowerLevelIndex(int rotation, int difficulty, int levelId) {  // 0 if there is no level
+    static int GetDoomTowerLevelIndex(int rotation, int difficulty, int levelId) {  // 0 if there is no such level
         return levelId < 1 ? 0 : levelId - GetDoomTowerLevelId(rotation, difficulty, 0);
     }
 

@@ -21,7 +21,7 @@ struct FleetBossDifficultyData {
     std::string DifficultyLocName() const;
 
     // --- The current boss. It is replaced by another ship at half of its hit points.
-    const battle_npc_raw* CurrentBattleNpcRaw() const;  // null if there is no such row
+    const battle_npc_raw* CurrentBattleNpcRaw() const;  // may be null
     const ship_info_raw* CurrentShipRaw() const;
 
     // --- Updates from the server
@@ -30,16 +30,16 @@ struct FleetBossDifficultyData {
     void UpdateLastBossRewards(const protocol::FleetBossAward& award) { LastBossRewards.push_back({award}); }
     bool HasRewards() const { return !LastBossRewards.empty(); }
     bool CanClaimReward() const;
-    bool NeedUpdateRankInfo() const;  // true if the ranks are older than ten minutes
+    bool NeedUpdateRankInfo() const;
     void SetDirty() { LastRankUpdateTime = 0; }
 
     const fleet_boss_raw* RawData;
     float CurrentHp;
-    int DefaultBossShipNpcId;  // rows of battle_npc
+    int DefaultBossShipNpcId;
     int ChangeBossShipNpcId;
     int CurrentBossShipNpcId;
     bool IsLocked = true;
     std::vector<protocol::FleetBossRank> DamageRank;  // highest damage first
-    std::vector<HeldFleetBossAward> LastBossRewards;  // from the previous boss
-    int64_t LastRankUpdateTime = 0;                   // UTC seconds
+    std::vector<HeldFleetBossAward> LastBossRewards;
+    int64_t LastRankUpdateTime = 0;  // UTC seconds
 };

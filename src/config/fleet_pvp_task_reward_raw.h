@@ -1,4 +1,4 @@
-// Rewards of the fleet members for siege tasks. The operators can also publish such rows.
+// Rewards of the fleet members for siege tasks.
 #pragma once
 
 #include "config/fleet_pvp_task_reward_columns.h"

@@ -1,4 +1,4 @@
-// The tasks of a siege. Some form chains, where each task unlocks the next.
+// The tasks of a siege. Some form chains, in which each task unlocks the next.
 #pragma once
 
 #include "config/fleet_pvp_task_target_columns.h"

@@ -16,7 +16,7 @@
 void ForceInitTables(bool forceInit) {
     static int initializedFrom = 0;
     if (initializedFrom == openedConfigDatabases && !forceInit) return;
-    attribute_raw::ForceInit();  // must be first, because others need it
+    attribute_raw::ForceInit();  // first, because other tables need it
     ship_levelup_stat_raw::ForceInit();
     ship_ascend_stat_raw::ForceInit();
     hall_upgrade_raw::ForceInit();

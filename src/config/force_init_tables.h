@@ -1,4 +1,4 @@
-// Initialises everything derived from table rows: lists, limits and indices.
+// Initialises everything derived from table rows.
 #pragma once
 
 // Runs once for each opened database, and again if forced.

@@ -5,5 +5,5 @@
 
 struct HeldFleetBossAward {
     protocol::FleetBossAward record;
-    bool IsPendingClaiming = false;  // requested, and no newer list of awards has arrived
+    bool IsPendingClaiming = false;
 };

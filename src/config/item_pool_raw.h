@@ -1,4 +1,4 @@
-// Pools from which the server draws random rewards. Windows show their possible content.
+// Pools from which the server draws random rewards.
 #pragma once
 
 #include "config/item_pool_columns.h"

@@ -4,6 +4,6 @@
 #include "config/item_refill_columns.h"
 
 struct item_refill_raw : Record<item_refill_raw, item_refill_columns> {
-    // Returns the amount refilled since the last refill (UTC milliseconds; 0 for never).
+    // lastRefillTimeMs: UTC milliseconds; 0 for never.
     int64_t CalculateRefillAmount(int64_t maxRefillAmount, int64_t lastRefillTimeMs) const;
 };

@@ -4,7 +4,7 @@
 #include "config/language_columns.h"
 
 struct language_raw : Record<language_raw, language_columns> {
-    // The device's language first, then, if it is Chinese, the other Chinese ones, then the rest.
+    // The device's language comes first. If it is Chinese, the other variants of Chinese follow.
     static const std::vector<language_raw*>& GetSortedDataList();
     static language_raw* FindWithLangId(int langId);  // by the device's language number
     static language_raw* FindWithId(int rawId) { return GetData(rawId); }

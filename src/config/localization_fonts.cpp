@@ -1,4 +1,4 @@
-// Loads the fonts of the current language. Each script has characters that other fonts lack or draw differently.
+// Loads the fonts of the current language.
 #include "base/log.h"
 #include "config/localization_manager.h"
 #include "engine/text/fonts.h"
@@ -12,7 +12,6 @@ void Append(std::vector<std::string>& files, const std::vector<std::string>& mor
     files.insert(files.end(), more.begin(), more.end());
 }
 
-// Loads the font's own files, followed by its fallback fonts.
 Task<> LoadFont(UIFont font, int language) {
     const LanguageFont* entry = font.GetLanguageFont(language);
     if (!entry) {

@@ -100,7 +100,7 @@ std::string LocalizationManager::Find(const ConfigTable& table, const std::strin
     return locId;
 }
 
-// Only reads the key, the English text and the current language, because there are many languages and texts.
+// Skips the columns of all other languages, because there are many texts.
 LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& table) const {
     static const std::string kNone = "NULL";  // marks a missing English text, because an empty one may be intended
     struct Row {

@@ -1,4 +1,4 @@
-// Looks up all displayed texts by key in the current language.
+// Looks up displayed texts by key in the current language.
 #pragma once
 
 #include "base/names.h"
@@ -29,10 +29,10 @@ public:
     static int GetDefaultLanguageRawId();      // the device's language if available, otherwise English
     bool CanBoldVertice() const;               // whether bold letters stay readable
 
-    // Loads the current language's fonts as configured in FontsConfig.asset. Logs missing ones.
+    // Loads the fonts that FontsConfig.asset lists for the current language.
     Task<> InitFont();
 
-    // Table is one of the l_… tables. A missing key is returned as it is.
+    // Table: one of the l_… tables. Returns the key if it has no text.
     template <class Table>
     std::string GetLocalizedString(const std::string& locId) {
         return Find(Table::kTable, locId);

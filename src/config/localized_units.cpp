@@ -7,7 +7,7 @@
 
 namespace {
 
-// Chinese groups digits by four, not three. This is the unit for ten thousand.
+// Chinese counts in ten thousands instead of thousands.
 bool CountsInTenThousands() { return Loc("LOC_KILO") == "万"; }
 
 std::string InTenThousands(double num) {

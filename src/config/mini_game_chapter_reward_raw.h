@@ -1,4 +1,4 @@
-// Rewards for the number of completed levels on the mini-game's map, and the player's progress.
+// Rewards for the number of completed levels on the mini-game's map.
 #pragma once
 
 #include "config/mini_game_chapter_reward_columns.h"
@@ -8,7 +8,7 @@ class MiniGameInfo;
 }
 
 struct mini_game_chapter_reward_raw : Record<mini_game_chapter_reward_raw, mini_game_chapter_reward_columns> {
-    // State of the current player, shared by all users of the row.
+    // State of the current player.
     bool IsRewardTaken = false;
     bool CanTakeReward = false;
 

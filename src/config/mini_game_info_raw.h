@@ -1,5 +1,4 @@
-// The levels of the mini-game's map, grouped in parts. Some are battles of the mini-game, others tasks in the main
-// game.
+// The levels of the mini-game's map: battles of the mini-game, or tasks in the main game.
 #pragma once
 
 #include "config/mini_game_info_columns.h"

@@ -1,4 +1,4 @@
-// Ids of the nations in the tables.
+// Ids of the nations.
 #pragma once
 
 enum class ENation {

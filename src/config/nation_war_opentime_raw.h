@@ -1,4 +1,4 @@
-// Days on which each nation's war is open. Each row is one day; after the last row the first follows again.
+// Days on which each nation's war is open. Each row is one day of a repeating cycle.
 #pragma once
 
 #include "config/nation_war_opentime_columns.h"
@@ -15,11 +15,11 @@ struct nation_war_opentime_raw : Record<nation_war_opentime_raw, nation_war_open
     static int64_t GetCurrentServerDays();
     static nation_war_opentime_raw* GetCurrentOpenTimeInfo();  // today's row, or null
 
-    // rookieFreeNation: one nation that is open for a new player for some time, on any day; may be null.
-    // nextOpenOrCloseTime: seconds until the result changes, or 0 if it never does.
+    // rookieFreeNation: a nation that is always open for a new player for some time; may be null. nextOpenOrCloseTime:
+    // seconds until the result changes, or 0 for never.
     static bool CheckIsOpened(int nationId, const RookieFreeNation* rookieFreeNation, int64_t& nextOpenOrCloseTime);
 
-    // The same for a given time, in UTC seconds.
+    // now: UTC seconds
     static int64_t ServerDaysAt(int64_t now);
     static bool CheckIsOpenedAt(int64_t now, int nationId, const RookieFreeNation* rookieFreeNation,
                                 int64_t& nextOpenOrCloseTime);

@@ -21,7 +21,7 @@ raid_rank_info_raw* raid_rank_info_raw::GetTopRankInfoRaw() {
 }
 
 float raid_rank_info_raw::GetAttrPercentBonus(EnumShipInfoAttr attrType) const {
-    float bonus = 0;  // the last change of an attribute wins
+    float bonus = 0;
     for (const int id : rank_bonuses)
         if (const auto* change = change_attributes_raw::GetData(id);
             change && change->IsPercentValue() && change->ShipAttrType() == attrType)

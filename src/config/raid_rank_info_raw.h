@@ -12,11 +12,11 @@ struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
     static raid_rank_info_raw* GetDataByCupScore(int cupNum);
     static raid_rank_info_raw* GetNextDataByCupScore(int cupNum);
 
-    static raid_rank_info_raw* GetTopRankInfoRaw();  // the one with the widest search for opponents
+    static raid_rank_info_raw* GetTopRankInfoRaw();  // the rank with the widest search for opponents
     bool IsTopRank() const { return id == static_cast<int>(GetDataList().size()); }
 
     std::string RankIconUrl() const { return GlobalDefine::UI_RAID_RANK_ICON_PATH + rank_icon; }
 
-    // Returns the bonus for all ships of a player of this rank, as a fraction.
+    // Returns the bonus for all ships of the player, as a fraction.
     float GetAttrPercentBonus(EnumShipInfoAttr attrType) const;
 };

@@ -1,4 +1,3 @@
-// Sets of rewards.
 #pragma once
 
 #include <algorithm>

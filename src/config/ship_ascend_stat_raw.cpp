@@ -7,7 +7,7 @@
 
 namespace {
 
-// By type - 1 and level - 1. A type without rows has no levels.
+// Indices: type - 1 and level - 1.
 std::vector<std::vector<ShipAscendAttrsAddition>> additions;
 
 void Add(ShipAscendAttrsAddition& addition, const ship_ascend_stat_raw& row) {

@@ -6,7 +6,7 @@
 #include "config/attributes.h"
 #include "config/ship_ascend_stat_columns.h"
 
-// Total bonus of all levels up to a given one, for the attributes in a ship's row.
+// Total bonus of all levels up to a given one.
 struct ShipAscendAttrsAddition {
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> fixed{};
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> percent{};

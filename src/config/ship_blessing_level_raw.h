@@ -1,4 +1,4 @@
-// The levels of each blessing. Bonuses of lower levels are included.
+// The levels of each blessing.
 #pragma once
 
 #include <map>
@@ -11,7 +11,7 @@ struct ship_blessing_level_raw : Record<ship_blessing_level_raw, ship_blessing_l
     std::string LocalizedDesc() const;
     std::string LocalizedDetailDesc() const;
 
-    // For display: total bonus up to a level, by attribute id.
+    // Total bonus up to a level, by attribute id.
     static std::map<int, float> GetTotalChangeAttrs(int blessingId, int level, int rarity);
 
     // blessingLvId: blessing id * 100 + level. valueType: 1 for percent, 0 for fixed.

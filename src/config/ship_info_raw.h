@@ -51,12 +51,12 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
     // Returns the skills without gaps, because the server uses indices into this list.
     const std::vector<skill_info_raw*>& GetSkills();
 
-    // From columns such as trait_3 and cost_rank_3, for rank 3. The table may have none.
+    // From columns such as trait_3 and cost_rank_3, for rank 3.
     std::vector<ShipSpecialAttribute> GetSpecialAttributes() const;
     item_package_raw* GetUpgradeRankCostPackageRaw(int currentRank) const;
 
-    ShipUpgradeAttrInfo GetUpgradeAttrInfo(EnumShipInfoAttr attrType);  // empty if the ship doesn't have it
-    std::vector<ShipUpgradeAttrInfo> GetUpgradeAttrInfoList();          // those that grow, in display order
+    ShipUpgradeAttrInfo GetUpgradeAttrInfo(EnumShipInfoAttr attrType);  // empty if the ship doesn't have the attribute
+    std::vector<ShipUpgradeAttrInfo> GetUpgradeAttrInfoList();          // attributes that grow, in display order
 
 private:
     const std::map<EnumShipInfoAttr, ShipUpgradeAttrInfo>& UpgradeAttrInfos();

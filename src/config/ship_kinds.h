@@ -1,4 +1,4 @@
-// Classes and colours of ships, and which colour is stronger.
+// Classes and colours of ships.
 #pragma once
 
 #include "base/names.h"

@@ -10,7 +10,7 @@ struct ship_levelup_raw : Record<ship_levelup_raw, ship_levelup_columns> {
     // Experience from the start of the rank up to this level.
     int GetTotalExp();
 
-    // Returns the highest level that needs less experience than this, or null.
+    // Returns the highest level that needs less than totalExp, or null.
     static ship_levelup_raw* FindMaxLevelDataInRank(int rank, int totalExp);
 
 private:

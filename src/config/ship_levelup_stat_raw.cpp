@@ -17,7 +17,6 @@ struct ShipLevelUpCurve : DataAsset {
     FIELDS(LevelUpCurve)
 };
 
-// The multiplier for a range of levels.
 struct Growth {
     int minLevel, maxLevel;
     float minMultiplier, maxMultiplier;
@@ -54,7 +53,7 @@ std::shared_ptr<ShipLevelUpCurve> LoadCurve(const char* column, const std::strin
     return curve;
 }
 
-// If a rank has several rows, the last one wins. Null for a rank without a row.
+// Null for a rank without a row.
 std::vector<const ship_levelup_stat_raw*> RowOfEachRank() {
     std::vector<const ship_levelup_stat_raw*> rows(std::max(ship_levelup_stat_raw::MaximumRank(), 0));
     for (const ship_levelup_stat_raw* row : ship_levelup_stat_raw::GetDataList()) {

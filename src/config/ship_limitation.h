@@ -10,7 +10,6 @@ inline bool Admits(const std::vector<int32_t>& values, int value) {
     return values.empty() || std::ranges::count(values, value) > 0;
 }
 
-// Limitation: a row, or any type with these five lists.
 template <class Limitation>
 bool AdmitsShip(const Limitation& limitation, const ship_info_raw& ship) {
     return Admits(limitation.nation, ship.nation) && Admits(limitation.ship_type, ship.ship_type) &&

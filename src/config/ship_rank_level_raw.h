@@ -1,4 +1,4 @@
-// Maximum level of ships of a rarity for each rank.
+// Maximum level of ships for each rarity and rank.
 #pragma once
 
 #include "config/ship_rank_level_columns.h"

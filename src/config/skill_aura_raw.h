@@ -7,13 +7,12 @@
 struct ship_info_raw;
 
 struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
-    // Whether it works for a ship in this slot of the formation. Limited-time special actions have separate rules.
+    // Whether the aura works for a ship in this slot of the formation.
     bool IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction = false) const;
 
     bool CanAffectShip(const ship_info_raw* ship) const;
 
-    // Returns the bonus for a ship's attribute. The fleet is needed for auras that grow with the number of ships of
-    // some nations; it may be null.
+    // fleet: for auras that grow with the number of ships of some nations; may be null.
     float GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_info_raw* ship, float baseValue,
                             float currentBasicValue, const std::vector<ship_info_raw*>* fleet) const;
 };

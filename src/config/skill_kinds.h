@@ -1,4 +1,4 @@
-// Types of skills, attacks and damage in the skill tables.
+// Types of skills, attacks and damage.
 #pragma once
 
 enum class BattleSkillType { ActiveSkill, PassiveSkill, Aura, Count };
@@ -21,5 +21,5 @@ enum class DamageType {
 
 enum class SkillNatureType { NtNone, NtFromSkill, NtFromOther };
 
-// Effectiveness of a skill against a target, depending on the colours of both ships.
+// Effectiveness of a skill against the colour of the target.
 enum class BattleSkillStateOnTarget { Normal, Strong, Weak };

@@ -1,4 +1,4 @@
-// Global constants: costs, limits, durations and percentages. Their values are rows of system_config.csv.
+// Global constants, read from the rows of system_config.csv.
 #pragma once
 
 #include "config/ship_kinds.h"
@@ -8,7 +8,7 @@
 #include <unordered_map>
 
 struct SystemConfig {
-    // Reads all values at the start. Logs missing rows; their constants stay 0.
+    // Logs missing rows; their constants stay 0.
     static void Initialize();
 
     // Battles
@@ -116,15 +116,15 @@ struct SystemConfig {
     static inline int StoryPlayTimeScale = 0;
 
     // Tasks, market and events
-    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // both use the same row: seconds of the day
+    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // seconds of the day
     static inline int AdvancedTaskRefreshTime = 0;
-    static inline int TaskDailyReward = 0;  // item packages
+    static inline int TaskDailyReward = 0;
     static inline int TaskWeeklyReward = 0;
     static inline int TaskMonthlyReward = 0;
     static inline int MarketRefreshInterval = 0;  // seconds
     static inline int MarketRefreshItemId = 0;
     static inline int MarketRefreshItemCount = 0;
-    static inline int TourItemCfgId = 0;  // represents the score of a tournament
+    static inline int TourItemCfgId = 0;  // item that represents the score of a tournament
     static inline int BattlePassPointId = 0;
 
     // Raids
@@ -141,7 +141,7 @@ struct SystemConfig {
     static inline int RaidCardBonusExpPercent = 0;
 
     // Nation war, doom tower, maze and special actions
-    static inline int NationWarDummyEnergyItemType = 0;  // represents energy
+    static inline int NationWarDummyEnergyItemType = 0;  // item that represents energy
     static inline int NationWarEnergyRecoverNumber = 0;
     static inline int NationWarRookieDuration = 0;  // seconds
     static inline int NationWarRefreshTimeSecond = 0;
@@ -179,7 +179,7 @@ struct SystemConfig {
     static inline int FleetActivityQuestRewardItemCfgId = 0;
     static inline int FleetActivityQuestRewardItemCount = 0;
     static inline int FleetActivityQuestRestTimestamp = 0;
-    static inline int FleetMaxActivityStars = 0;  // maximum values of the filters in the fleet search
+    static inline int FleetMaxActivityStars = 0;  // maximum of the filter in the fleet search
     static inline int FleetMaxPower = 0;
     static inline int FleetMaxRankPoints = 0;
     static inline int FleetMaxPowerLimit = 0;  // maximum power that a fleet may require
@@ -194,17 +194,16 @@ struct SystemConfig {
     static inline int FleetSiegeEnterPlayerNum = 0;  // defenders per tower
     static inline int FleetSiegeNxtShowTime = 0;     // seconds before a siege at which it is announced
 
-    // Number of valid enumeration values
     static const int PlayerPowerTypeCount;
     static const int BattleModeCount;
     static const int ShipColorTypeCount;
 
-    // Rows that contain the ships offered to new players
+    // Rows with the ships offered to new players
     static constexpr std::array InitShipSystemConfigIds{20, 21, 22};
 
     static int GetOnShipMaxBuffLimit(bool isBuff) { return isBuff ? MaxBuffCountOnShip : MaxDebuffCountOnShip; }
 
-    // Bonus to damage and critical rate from the colours of two ships, and from strong or weak hits.
+    // Bonus to damage or critical rate.
     static float CalculateShipColorTypeEffect(ShipColorAgainstEffectType effectType);
     static float CalculateShipColorTypeEffectExtraCritRate(ShipColorAgainstEffectType effectType);
     static float CalculateStrongOrWeakHitExtraDamagePercent(BattleSkillStateOnTarget skillState);

@@ -1,4 +1,4 @@
-// Advanced tasks. The number of completed ones is rewarded too.
+// Advanced tasks.
 #pragma once
 
 #include "config/task_advanced_columns.h"

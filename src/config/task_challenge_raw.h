@@ -6,7 +6,6 @@
 #include "config/task_target_raw.h"
 
 struct task_challenge_raw : TaskRecord<task_challenge_raw, task_challenge_columns> {
-    // Tasks of one type.
     static const std::vector<task_challenge_raw*>& GetTaskList(int challengeType) {
         static RowIndex<task_challenge_raw> tasks(&task_challenge_raw::type);
         return tasks[challengeType];

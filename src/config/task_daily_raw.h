@@ -1,4 +1,3 @@
-// Daily tasks.
 #pragma once
 
 #include "config/task_daily_columns.h"

@@ -1,4 +1,3 @@
-// Monthly tasks.
 #pragma once
 
 #include "config/task_monthly_columns.h"

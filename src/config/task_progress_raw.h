@@ -6,7 +6,6 @@
 #include "config/task_target_raw.h"
 
 struct task_progress_raw : TaskRecord<task_progress_raw, task_progress_columns> {
-    // Tasks of one part.
     static const std::vector<task_progress_raw*>& GetTaskList(int part) {
         static RowIndex<task_progress_raw> tasks(&task_progress_raw::part);
         return tasks[part];

@@ -19,7 +19,7 @@ struct task_target_raw : Record<task_target_raw, task_target_columns> {
     }
 };
 
-// Base of the rows of all task tables. Each refers to a target.
+// Base of the rows of all task tables.
 template <class Row, class Columns>
 struct TaskRecord : Record<Row, Columns> {
     task_target_raw* TaskTarget() const { return task_target_raw::GetData(this->target); }

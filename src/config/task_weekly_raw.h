@@ -1,4 +1,3 @@
-// Weekly tasks.
 #pragma once
 
 #include "config/task_target_raw.h"

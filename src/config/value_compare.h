@@ -15,7 +15,7 @@ enum class TaskRarityCmpType : int32_t { TrcpEqual, TrcpLess, TrcpEqualLess, Trc
 
 namespace ValueCompareUtil {
 
-// Works for integers and floats; false for an unknown operator.
+// False for an unknown operator.
 template <class Number>
 bool CompareValue(ValueCompareType type, Number value, Number target) {
     switch (type) {

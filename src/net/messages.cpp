@@ -6,11 +6,11 @@
 
 void ReceivedMessages::Add(uint16_t id, const Tracked* receiver,
                            std::function<void(const protocol::AnyMessage&)> function) {
-    // A failing handler must not prevent the others from getting the message.
+    // A failing handler must not prevent the other handlers from getting the message.
     const auto call = [function = std::move(function)](const protocol::AnyMessage& message) {
         RunAndLogErrors([&] { function(message); });
     };
-    mTypes[id].Add(receiver, call);  // replaces the receiver's previous function
+    mTypes[id].Add(receiver, call);
 }
 
 void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {

@@ -51,7 +51,7 @@ void NetworkManager::DisconnectSession(ServerType type) {
     if (!session) return;
     ForgetReconnection(type);
     session->Disconnect(true);
-    DestroyLater(std::move(session));  // not now, because a message of this session may have caused the call
+    DestroyLater(std::move(session));  // later, because a message of this session may have caused the call
 }
 
 void NetworkManager::DisconnectAll(bool isManually, bool fullyDispose, int errorCode) {

@@ -1,5 +1,5 @@
-// The connections to the game servers, one for each kind, and the reaction to failures. It only raises events:
-// ui/account/connection_boxes.h informs the player, and the running game leaves the scene.
+// The connections to the game servers, one for each kind. Failures only raise events; ui/account/connection_boxes.h
+// informs the player.
 #pragma once
 
 #include <array>
@@ -22,18 +22,18 @@ public:
     void Update() override;
     void OnApplicationQuit();
 
-    // These return null if there is no session. A session may exist without being connected.
+    // Null if there is no session. A session may exist without being connected.
     SocketSession* LoginServer() const { return Session(ServerType::LOGIN); }
     SocketSession* LobbyServer() const { return Session(ServerType::LOBBY); }
     SocketSession* ChatServer() const { return Session(ServerType::CHAT); }
 
-    // Connects to a server. If there is already a session with this address, reconnects it.
+    // If there is already a session with this address, reconnects it.
     void Connect(ServerType type, const std::string& host, int port, Callback<void(bool)> callback);
     // Reconnects a session to its previous address. In-game packets wait until the server has accepted the player
     // again.
     void ReconnectSession(ServerType type, Callback<void(bool)> callback);
     void DisconnectSession(ServerType type);
-    // Ends all connections. Informs the player, with the error number, unless isManually is set.
+    // Informs the player, with the error number, unless isManually is set.
     void DisconnectAll(bool isManually, bool fullyDispose, int errorCode = 0);
 
     uint32_t GetLastReceivedMessageSerial(ServerType type) const;
@@ -41,13 +41,12 @@ public:
     // Returns to the login screen.
     void StartLogout(bool isManually);
 
-    // Call this if the server has refused the player, or couldn't be reached; in that case the player may retry.
+    // isAccountReconnectError: the server has refused the player; otherwise it couldn't be reached.
     void OnReconnectFailed(bool isAccountReconnectError, int errorCode);
-    // Raises the event TRY_RECONNECT. If the last one was less than a second ago, waits before that.
+    // Waits if the last TRY_RECONNECT event was less than a second ago.
     void RaiseTryReconnectSystemEvent(int errorCode);
 
-    // Other events of the connections are sent by the SystemEventManager.
-    Event<bool, int> onReconnectFailed;  // arguments: whether the server has refused the player, and the error code
+    Event<bool, int> onReconnectFailed;  // whether the server has refused the player; error number
     Event<const protocol::KickNtfMsg&> onKicked;
     Event<int> onLag;                     // lag of the lobby server in milliseconds
     Event<uint16_t> onUnreadableMessage;  // message id
@@ -56,7 +55,7 @@ public:
 private:
     // Delays repeated reconnections, in case a server accepts them and then hangs up.
     struct Pace {
-        double notBefore = 0;  // earliest time of the next reconnection, in real seconds
+        double notBefore = 0;  // in real seconds
         int64_t call = 0;      // timer of the delayed reconnection
     };
 

@@ -19,7 +19,7 @@ inline constexpr size_t kMaxPacketSize = 16 << 20;  // much larger than any vali
 struct MessagePacket {
     uint32_t MsgSerial = 0;
     uint16_t MsgId = 0;
-    std::string MsgBody;  // the encoded message
+    std::string MsgBody;
 };
 
 void AppendPacket(std::string& bytes, const MessagePacket& packet);
@@ -40,5 +40,5 @@ public:
 
 private:
     std::string mBytes;
-    size_t mSize = 0;  // bytes received; the rest is free space
+    size_t mSize = 0;  // number of bytes received
 };

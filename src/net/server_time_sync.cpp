@@ -90,7 +90,6 @@ void SeverTimeSync::InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours) {
 int64_t SeverTimeSync::CurrentServerUtcTime() const { return Now() + mServerOffset; }
 
 void SeverTimeSync::OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answer) {
-    // Forget earlier requests that were not answered.
     while (!mSent.empty() && mSent.front().index < answer.serial()) mSent.pop_front();
     if (mSent.empty() || mSent.front().index != answer.serial()) return;
     mLastAnswerTime = Now();

@@ -23,8 +23,7 @@ public:
     void Update();
     void ResetTimeout() { mSilentSeconds = 0; }  // call this when data has arrived
 
-    // Sets the time from the answer to the login. A heartbeat corrects it if it has the fastest answer since the
-    // connection, or shows that a clock was changed.
+    // Sets the time from the answer to the login. Later heartbeats may correct it.
     void InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours);
     void SetServerStartTime(int64_t serverUtcTime) { mServerStartUtcTimeMs = serverUtcTime; }
 

@@ -1,4 +1,4 @@
-// Sockets of the connections to game servers, and the threads that create and use them.
+// Sockets of the connections to game servers, and their threads.
 #pragma once
 
 #include <sys/socket.h>
@@ -19,7 +19,7 @@ struct Address {
     int Port() const;
 };
 
-// These functions do no DNS look-up: they throw if the host isn't an IP address.
+// No DNS look-up: the functions throw if the host isn't an IP address.
 namespace NetworkHelper {
 Address ToIPEndPoint(const std::string& host, int port);
 Address ToIPEndPoint(const std::string& hostAndPort);  // "127.0.0.1:9000"
@@ -33,7 +33,7 @@ struct Socket {
     Socket(const Socket&) = delete;
     ~Socket();
 
-    // Interrupts blocking calls on the socket; they don't count as errors then.
+    // Interrupts blocking calls on the socket, without an error.
     void Shutdown();
     int LocalPort() const;
 
@@ -42,7 +42,7 @@ struct Socket {
     std::atomic<bool> isShut = false;
 };
 
-// Connects a socket. Calls back once at the end, with null if the server can't be reached.
+// Calls back once, with null if the server can't be reached.
 class SocketConnector : public WorkerThread {
 public:
     using OnEnd = Callback<void(const std::shared_ptr<Socket>&)>;
@@ -57,7 +57,7 @@ public:
 protected:
     Address FindAddress(const std::stop_token& token) const;
     static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
-    // Waits until the socket is ready to read (POLLIN) or write (POLLOUT). Returns false after a timeout.
+    // event: POLLIN or POLLOUT. Returns false after a timeout.
     static bool WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,
                         const std::stop_token& token);
 
@@ -67,7 +67,7 @@ protected:
 
     const std::string mHost;
     const int mPort;
-    std::shared_ptr<Socket> mSocket;  // set once connected
+    std::shared_ptr<Socket> mSocket;
 
 private:
     const OnEnd mOnEnd;

@@ -13,5 +13,5 @@ inline constexpr int kNetworkThreadFailed = 10014;  // not a socket error
 // Converts an errno value.
 int SocketErrorNumber(int error);
 
-// Returns a name such as "ConnectionReset", or the number if the error has no name.
+// Returns a name such as "ConnectionReset", or the number of an unknown error.
 std::string SocketErrorName(int number);

@@ -66,7 +66,7 @@ void SocketSession::Disconnect(bool fullDispose) {
     OnSocketErrorCallback.Clear();
     OnHeartBeatWarningListener.Clear();
     OnServerKickPlayerCallback.Clear();
-    // Tell a caller who waits for the connection that there will be none, but not during this call.
+    // Tells a caller waiting for the connection that it has failed, but not during this call.
     if (mOnConnect)
         Clock::Instance().frames.After(1, Unguarded([callback = std::exchange(mOnConnect, {})] { callback(false); }));
 }

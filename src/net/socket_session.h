@@ -23,7 +23,7 @@ public:
     SocketSession(std::string address, int port);
     ~SocketSession();
 
-    // Services add their handlers for the server's messages here. They survive reconnections.
+    // Handlers for the server's messages. They survive reconnections.
     ReceivedMessages received;
 
     // Disconnect() removes the listeners of these events.
@@ -59,14 +59,13 @@ public:
     bool IsKickedByServer() const { return mIsKickedByServer; }
     bool IsWaitingReconnect() const { return mIsWaitingReconnect; }
     uint32_t LastReceivedPacketSerial() const { return mLastReceivedPacketSerial; }
-    // Returns null before the first connection.
+    // Null before the first connection.
     SeverTimeSync* ServerTime() { return mServerTimeSync ? &*mServerTimeSync : nullptr; }
     std::optional<Reading> ReadClock() const override;
 
-    // Reports a socket error, or that the server is silent for too long.
     void OnSocketErrorOccured(int number) { OnSocketErrorCallback.Raise(*this, number); }
 
-    // The id is shared by the whole program and renewed with every login. It is sent with the client's data.
+    // Shared by the whole program, and renewed with every login.
     static const std::string& CurrentSessionId();
     static const std::string& RefreshSessionId();
 

@@ -1,5 +1,4 @@
-// Events that concern the whole client. They can be raised on any thread; listeners are called on the main thread in
-// Update().
+// Events that concern the whole client. Any thread can raise them; Update() calls the listeners on the main thread.
 #pragma once
 
 #include <concurrentqueue/concurrentqueue.h>
@@ -25,7 +24,7 @@ struct SystemEvent {
     EventType Type;
     int ErrorCode = 0;  // for a disconnect: the socket error that caused it
     std::string ErrorMsg;
-    bool IsManuallyDisconnect = false;  // the client itself has ended the connection, so the player isn't informed
+    bool IsManuallyDisconnect = false;  // the client itself has ended the connection
     int64_t TimeStamp = 0;              // time of the newest chat message that was read
 };
 

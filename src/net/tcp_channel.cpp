@@ -24,7 +24,6 @@ constexpr auto kLongestFarewell = 1s;                // for sending the last pac
 constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // limit for a server that doesn't read
 constexpr size_t kMaxPostedBytes = 1 << 20;          // limit for bytes that the owner hasn't received yet
 
-// Logs the error and returns its number.
 int LogSocketError(const std::exception& error) {
     LogError("{}", error.what());
     const auto* systemError = dynamic_cast<const std::system_error*>(&error);

@@ -20,7 +20,7 @@ public:
     const std::string& Host() const { return mHost; }  // the IP address, once a name has been resolved
 
     void Send(const MessagePacket& packet);
-    // Pauses reading while the owner can't keep up: further data waits in the network and then at the server.
+    // Pauses reading while the owner can't keep up.
     void PauseReading(bool isPaused);
 
     // Statistics, to detect pending data.

@@ -30,9 +30,9 @@ std::string AnalyticsFile::AnonymousId() const { return DeviceId(); }
 void AnalyticsFile::Track(const std::string& event, const Values& fields) {
     if (!event.starts_with("recharge_")) return Append(event, fields);
     Values harmless = fields;
-    // After a successful purchase this is the transaction id, which some stores exchange for the purchase token.
+    // After a successful purchase, str2 is the transaction id, which some stores exchange for the purchase token.
     if (event == "recharge_channel_end_client" && harmless["str3"] != AnalyticsValue("Nothing")) harmless.erase("str2");
-    harmless.erase("str3");  // the receipt
+    harmless.erase("str3");  // receipt
     harmless.erase("google_purchase_token");
     Append(event, harmless);
 }

@@ -1,5 +1,5 @@
-// Analytics stored only on the device: analytics.jsonl in the writable folder, one JSON object per line. A full file
-// replaces analytics.old.jsonl. Receipts and purchase tokens are left out.
+// Stores analytics only on the device, in analytics.jsonl. A full file replaces analytics.old.jsonl. Receipts and
+// purchase tokens are left out.
 #pragma once
 
 #include <filesystem>

@@ -1,4 +1,4 @@
-// Masks bad words. Only knows those published by the operators.
+// Masks the bad words that the operators publish.
 #pragma once
 
 #include <string>

@@ -11,8 +11,7 @@ namespace {
 
 constexpr const char* kLocalUserIdKey = "LOCAL_USER_ID_KEY";
 
-// Without another account, only this id gives access to the player's game. So a separate file keeps a copy with a
-// checksum.
+// Keeps a copy of the local account's id, because the player would lose the game without it.
 std::filesystem::path FileOfId() { return Folders::Instance().writable / "local_player"; }
 
 std::string WithChecksum(const std::string& id) { return fmt::format("{:08x} {}", ComputeCRC32OfBytes(id), id); }

@@ -4,7 +4,7 @@
 #include "platform/third_platform.h"
 #include "protocol/player/player_types.pb.h"
 
-// The device's own account. The server assigns its id, which is stored on the device.
+// The device's own account, with an id assigned by the server.
 class LocalPlatform : public ThirdPlatform {
 public:
     LocalPlatform() : ThirdPlatform(protocol::ChannelType_Local) {}

@@ -33,7 +33,7 @@ std::string CpuInfo(const std::string& name) {
     return "";
 }
 
-// Prefers the maximum clock rate. Some machines only provide the current one, which varies.
+// Prefers the maximum clock rate, because the current one varies.
 double HighestMhz(int processors) {
     double highest = 0;
     for (int i = 0; i < processors; ++i) {

@@ -1,4 +1,4 @@
-// Asks the device's plug-in. Without one, or if it fails, uses the information of the operating system.
+// Information from the device's plug-in, or else from the operating system.
 #pragma once
 
 #include <string>
@@ -8,8 +8,8 @@ namespace NativeExtension {
 void Initialize();
 std::string GetCarrierInfo();
 std::string GetNetworkType();
-std::string GetCpuInfo();  // name of the processor
-int GetCpuScore();         // sum over all cores in MHz
+std::string GetCpuInfo();
+int GetCpuScore();  // sum over all cores in MHz
 bool IsEmulator();
 
 }  // namespace NativeExtension

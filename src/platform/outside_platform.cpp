@@ -5,7 +5,7 @@
 
 namespace {
 
-// The account server needs them for every login, but the service only provides them at the first one.
+// The account server needs the names for every login, but the service only provides them at the first one.
 void KeepNames(const OutsideSignIn::Account& account) {
     auto& preferences = Preferences::Instance();
     if (!account.nickName.empty()) preferences.SetString("AppleNickName", account.nickName);

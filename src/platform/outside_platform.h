@@ -9,13 +9,12 @@
 #include "platform/third_platform.h"
 #include "protocol/player/player_types.pb.h"
 
-// Interface for an external service's sign-in. Builds for devices that have one register it in OutsideSignIns. It must
-// call back once per call, on the main thread.
+// Sign-in of an external service, registered in OutsideSignIns. Must call back once per call, on the main thread.
 class OutsideSignIn {
 public:
     struct Account {
         std::string userId, token;
-        std::string nickName = {}, email = {};  // if the service provides them, sometimes only at the first sign-in
+        std::string nickName = {}, email = {};  // some services only provide them at the first sign-in
     };
 
     virtual ~OutsideSignIn() = default;

@@ -1,5 +1,5 @@
-// Interfaces for other companies' services on a device. Builds for devices that have one add it to OutsideSdks before
-// the first scene starts. Without them, no data is sent anywhere.
+// Interfaces for other companies' services. Builds for devices that have one add it to OutsideSdks before the first
+// scene starts.
 #pragma once
 
 #include <cstdint>
@@ -73,7 +73,7 @@ public:
     virtual ~AdvertSdk() = default;
     virtual void Start(const std::string& key) = 0;
     virtual bool IsInitialized() const = 0;
-    virtual std::string GetAdvertisingId() = 0;  // of the device; may throw
+    virtual std::string GetAdvertisingId() = 0;  // may throw
     virtual void LoadRewardedAd(const std::string& unit) = 0;
     virtual bool IsRewardedAdReady(const std::string& unit) = 0;
     virtual void ShowRewardedAd(const std::string& unit) = 0;  // requires a ready video
@@ -99,13 +99,13 @@ public:
     virtual void ShowForm(OnDone onDismissed) = 0;
 };
 
-// The store's own dialog for rating the game without leaving it.
+// The store's own dialog for rating the game.
 class ReviewSdk {
 public:
     using OnDone = Callback<void(bool isOk)>;
 
     virtual ~ReviewSdk() = default;
-    virtual void RequestReviewFlow(OnDone onDone) = 0;  // whether it is available for this player
+    virtual void RequestReviewFlow(OnDone onDone) = 0;  // whether the dialog is available for this player
     virtual void LaunchReviewFlow(OnDone onDone) = 0;   // shows the requested dialog
 };
 
@@ -130,7 +130,7 @@ public:
     virtual void ShowFAQs(const std::string& configuration) = 0;
 };
 
-// Information that only the device's operating system provides. Each function may throw.
+// Information from the device's operating system. Each function may throw.
 class DevicePlugIn {
 public:
     virtual ~DevicePlugIn() = default;
@@ -146,8 +146,7 @@ ENUM(AppStore, GooglePlay, AppleAppStore, Other)
 ENUM(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid,
      UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
 
-// Sells products for real money. A paid purchase stays with the store until it is confirmed: the store delivers
-// unconfirmed ones again at every start.
+// Sells products for real money. The store delivers a paid purchase again at every start until it is confirmed.
 class PurchasingSdk {
 public:
     using Failure = PurchaseFailureReason;
@@ -155,7 +154,7 @@ public:
         std::string id;
         std::string localizedPrice = {}, currencyCode = {};
         double price = 0;
-        std::string transactionId = {}, receipt = {};  // of the purchase; empty if there is none
+        std::string transactionId = {}, receipt = {};  // empty without a purchase
     };
 
     virtual ~PurchasingSdk() = default;

@@ -18,7 +18,7 @@ public:
     PlatformManager();
     void Init(OnResult onResult);
 
-    // External accounts that can be bound to the game account, and whether they are.
+    // Adds an external account that can be bound to the game account.
     void AddBindPlatform(std::unique_ptr<ThirdPlatform> platform);
     bool IsExistBindPlatform() const { return !mBindPlatforms.empty(); }
     const std::vector<BindPlatformInfo>& BindPlatformInfos() const { return mBindPlatformInfos; }
@@ -41,6 +41,6 @@ private:
     const std::unique_ptr<ThirdPlatform> mLocalPlatform;
     std::unique_ptr<ThirdPlatform> mDefaultPlatform;
     std::vector<std::unique_ptr<ThirdPlatform>> mBindPlatforms;
-    std::vector<BindPlatformInfo> mBindPlatformInfos;  // in the same order
+    std::vector<BindPlatformInfo> mBindPlatformInfos;  // in the order of mBindPlatforms
     ThirdPlatform* mLoginPlatform;
 };

@@ -1,10 +1,10 @@
-// Lets the player rate the game: in the store's own dialog, or on its page if there is none.
+// Lets the player rate the game in the store's own dialog, or else on its page.
 #pragma once
 
 #include "base/task.h"
 
 namespace RateUtility {
 
-Task<> OpenStoreRatePageWithMono(Tracked& mono);  // stops if this object is destroyed
+Task<> OpenStoreRatePageWithMono(Tracked& mono);  // stops if mono is destroyed
 
 }  // namespace RateUtility

@@ -60,7 +60,6 @@ int SystemInformation::ProcessorCount() const { return static_cast<int>(sysconf(
 
 int SystemInformation::ProcessorTotalFrequency() const { return NativeExtension::GetCpuScore(); }
 
-// Seven capabilities, six limits, and whether five texture formats are supported.
 std::string SystemInformation::GraphicDeviceInfo() const {
     const GraphicsCard& card = GraphicsCard::Instance();
     const bool draws = card.shaderLevel >= 30;  // includes texture arrays, instancing and asynchronous readback

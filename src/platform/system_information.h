@@ -1,5 +1,4 @@
-// Information about device and build for servers, support and the choice of the quality tier. Values that need no
-// processing are in engine/device.h, engine/screen.h and engine/draw/graphics_card.h.
+// Information about device and build for servers, support and the choice of the quality tier.
 #pragma once
 
 #include <string>
@@ -29,9 +28,9 @@ public:
     std::string SystemLanguage() const;  // "English"
     std::string Carrier() const;
     std::string NetworkType() const;
-    float ScreenDPI() const;              // 0 without a display
-    int GraphicMemorySize() const;        // MB
-    std::string DeviceSoc() const;        // name of the processor
+    float ScreenDPI() const;        // 0 without a display
+    int GraphicMemorySize() const;  // MB
+    std::string DeviceSoc() const;
     int ProcessorTotalFrequency() const;  // sum over all cores in MHz
     int ProcessorCount() const;
     int MemSize() const;                    // MB

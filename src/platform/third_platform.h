@@ -1,4 +1,4 @@
-// A way to sign in: with the device's own account or an external one.
+// A way to sign in.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Base class of the services that use the lobby server, which are almost all.
+// Base class of the services that use the lobby server.
 #pragma once
 
 #include "services/session_service.h"

@@ -1,11 +1,11 @@
-// For requests that services send while the player waits: shows a busy indicator and errors. Windows use AskServer.
+// Shows a busy indicator and errors for requests of services. Windows use AskServer.
 #pragma once
 
 #include "protocol/ret_code.pb.h"
 #include "services/service_manager.h"
 #include "services/session_service.h"
 
-struct PlayerWaits {  // shows the busy indicator while it exists
+struct PlayerWaits {  // shows the busy indicator while the object exists
     PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, true); }
     PlayerWaits(const PlayerWaits&) = delete;
     ~PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, false); }

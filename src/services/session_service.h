@@ -11,8 +11,7 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
-// A reply is a task that returns the server's answer, or nothing on failure. AnyReply avoids compiling the code for
-// waiting once for each type of answer.
+// A reply is a task that returns the server's answer, or nothing on failure.
 using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
 using AnyReply = Task<AnyAnswer>;
 template <class Answer>
@@ -53,10 +52,9 @@ public:
     void StopWaiting();
 
 protected:
-    // Override it to register the handlers, one for each type of message.
     virtual void RegisterResponseMessages() {}
 
-    // Adds a handler for a type of message. It replaces the service's previous handler for this type.
+    // Replaces the service's previous handler for this type of message.
     template <class Service, class Message>
     void RegisterOnMessageReceived(void (Service::*handler)(const Message&)) {
         Register(kMessageId<Message>,
@@ -108,9 +106,8 @@ protected:
             OnSilence::GiveUp);
     }
 
-    // Repeats the request until an answer arrives. Use it only for requests that the player has not triggered, and that
-    // may be repeated. If the server answers twice, the second answer may be taken for that of the next request. It
-    // must therefore be valid for that request too, or say what it is about.
+    // Repeats the request until an answer arrives. Use it only for requests that may be repeated, because a second
+    // answer may be taken for that of the next request.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},

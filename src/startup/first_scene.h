@@ -4,5 +4,5 @@
 // Registers all types of assets and components, and opens the resources needed before the bundles.
 void OpenResources();
 
-// Calls OpenResources() and loads the first scene, whose component continues the start.
+// Calls OpenResources() first.
 void LoadFirstScene();

@@ -1,4 +1,4 @@
-// Starts the game once its configuration is loaded: creates, initialises and starts all managers.
+// Starts the game once its configuration is loaded.
 #pragma once
 
 struct BDLauncherBridge {

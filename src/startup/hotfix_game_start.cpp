@@ -110,7 +110,7 @@ void HotfixGameStart::ReturnToLogin() {
     BattleManager* battle = BattleManager::sInstance;
     if (!battle) return LobbySceneView::Logout();
     battle->Logout();
-    // otherwise at the end of the turn
+    // A running battle exits at the end of the turn.
     if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();
 }
 

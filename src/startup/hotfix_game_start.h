@@ -1,4 +1,4 @@
-// The running game: updates its managers every frame and forwards login, logout, pauses and the end to them.
+// The running game: updates its managers every frame, and forwards login, logout and pauses to them.
 #pragma once
 
 #include <vector>
@@ -27,6 +27,6 @@ public:
 private:
     void ReturnToLogin();
 
-    std::vector<IMgr*> mMgrList;  // managers to update
-    double mInterval = 0.5;       // seconds since the last accepted press of the back key
+    std::vector<IMgr*> mMgrList;
+    double mInterval = 0.5;  // seconds since the last accepted press of the back key
 };

@@ -57,8 +57,7 @@ Task<bool> BDLauncher::StartGame() {
     co_return scene && scene->IsOk() && RunAndLogErrors(BDLauncherBridge::Start);
 }
 
-// Other versions of the client support patches at runtime. This one only accepts the empty patch included in every
-// release, and refuses to run with any other.
+// Accepts only the empty patch included in every release.
 Task<bool> BDLauncher::LoadPatch() {
     const auto patch = BundledAsset::LoadAsync("Assets/InnerResources/ILFix/Client.patch.bytes");
     if (patch) co_await Done(patch);

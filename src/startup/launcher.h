@@ -1,5 +1,4 @@
-// Starts the game and forwards the engine's frames, pauses and the end to it. Located in the scene "Splash"; stays for
-// the whole run.
+// Starts the game, and forwards the engine's frames, pauses and the end to it.
 #pragma once
 
 #include "base/task.h"
@@ -7,7 +6,7 @@
 
 class BDLauncher : public MonoSingleton<BDLauncher> {
 public:
-    void ReLaunch(Callback<void()> onLaunched = {});  // with the assets of an update
+    void ReLaunch(Callback<void()> onLaunched = {});  // restarts the game with updated assets
     bool IsGameRunning() const { return mIsGameRunning; }
 
     void Update() override;

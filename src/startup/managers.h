@@ -1,4 +1,4 @@
-// The game's managers. All are initialised and started once; most are then updated every frame.
+// The game's managers. Most are updated every frame.
 #pragma once
 
 #include <vector>

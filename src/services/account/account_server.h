@@ -16,7 +16,7 @@ struct AccountServer : Singleton<AccountServer> {
     const std::string& RuntimeHttpUrlBase() const { return AdhocUrlBase.empty() ? HttpUrlBase : AdhocUrlBase; }
     bool IsAdhocServer() const { return RuntimeHttpUrlBase() != HttpUrlBase; }
 
-    std::string BossGuidUrl;  // page that explains the fleet boss; set by the version check
+    std::string BossGuidUrl;  // page about the fleet boss; set by the version check
 };
 
 // USER_NOT_BIND_PF: the external account has no game account yet. BLOCKED_BY_WHITE_LIST: maintenance, only operators

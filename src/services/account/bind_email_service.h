@@ -1,4 +1,3 @@
-// Binds an e-mail address to the account.
 #pragma once
 
 #include <string>

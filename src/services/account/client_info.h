@@ -7,5 +7,5 @@ namespace protocol {
 class ClientInfo;
 }
 
-// Fills in the details, with a new session id.
+// Also creates a new session id.
 void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account);

@@ -1,4 +1,4 @@
-// The player's small records on the server, such as formations and ship locks. Each key has one class of record.
+// The player's small records on the server, such as formations and ship locks.
 #pragma once
 
 #include <map>
@@ -34,7 +34,7 @@ public:
     // Whether the request has timed out, so that the local record is only a placeholder.
     bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
 
-    // Replaces the record. The next save sends it with all changes made until then.
+    // Replaces the record.
     template <class Record>
     void Set(const std::string& key, std::shared_ptr<Record> record) {
         mRecords[key] = record;
@@ -55,7 +55,7 @@ private:
     std::map<std::string, std::string> mBytes;                 // as stored on the server
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded on first use
     std::map<std::string, std::shared_ptr<Message>> mToSave;
-    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // waiting callbacks by key
+    std::map<std::string, std::vector<Callback<void()>>> mLoads;
     std::set<std::string> mUnread;  // keys whose request timed out; not saved until the server answers
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
@@ -80,6 +80,5 @@ void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared
         StartLoad(key, Guard(this, [this, key, callback] {
                       if (auto loaded = Get<Record>(key)) callback(std::move(loaded));
                       else if (mUnread.contains(key)) callback(std::make_shared<Record>());
-                      // After a logout, the callback is not called.
                   }));
 }

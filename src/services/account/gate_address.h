@@ -1,4 +1,4 @@
-// The address of a game server, "host:port", as sent by the login server.
+// The address of a game server as "host:port".
 #pragma once
 
 #include <cstdlib>

@@ -1,4 +1,4 @@
-// Receives the answers to operators' commands, and ignores them.
+// Ignores the answers to operators' commands.
 #pragma once
 
 #include <string>

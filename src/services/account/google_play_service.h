@@ -1,4 +1,4 @@
-// The player's account at the app store. The service has no state yet.
+// The player's account at the app store.
 #pragma once
 
 #include "services/lobby_session_service.h"

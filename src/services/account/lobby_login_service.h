@@ -1,4 +1,4 @@
-// Login to the lobby server, which starts the actual game, and reconnections to it.
+// Login to the lobby server, and reconnections to it.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -12,7 +12,7 @@ class LobbyLoginService : public LobbySessionService {
 public:
     void SendLoginLobbyRequest(const std::string& account, const std::string& magicNum);
 
-    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;    // managers and services take their data from it
+    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;    // managers and services take their data from this message
     Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;  // raised when all services have the player's data
     // Raised after onLoginLobbyRsp, or when the server refuses the login.
     Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;

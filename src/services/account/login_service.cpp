@@ -34,7 +34,7 @@ void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
 }
 
-// Disconnects first, because an old session would try to reconnect, and hold back all requests meanwhile.
+// Disconnects first, because an old session would hold back all requests while it reconnects.
 void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
     auto& network = NetworkManager::Instance();
     network.DisconnectSession(server);
@@ -229,7 +229,7 @@ void LoginService::SendCreateRole(const std::string& name) {
     request.set_nickname(name);
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_token(Need(PlatformManager::Instance().LoginPlatform(), "login platform").UserToken());
-    if (mSession) mSession->Send(request);  // does not wait, because the login window has a timeout
+    if (mSession) mSession->Send(request);
 }
 
 void LoginService::OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) {

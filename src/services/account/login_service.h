@@ -1,4 +1,4 @@
-// Login up to the connection to the lobby server. Keeps the results of its steps for reconnections.
+// Login up to the connection to the lobby server.
 #pragma once
 
 #include <memory>
@@ -41,7 +41,7 @@ public:
 
     void SendConnectLobbyReq();
     Event<> onLobbyConnected;      // LobbyLoginService continues the login
-    Event<> onConnectLobbyFailed;  // also raised if the login server has disconnected and cannot be reached again
+    Event<> onConnectLobbyFailed;  // also raised if the login server cannot be reached again
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
     void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }
@@ -49,7 +49,7 @@ public:
     Event<protocol::ChannelType> OnBindAccountListener;
     Event<> OnBindEmailListener;
 
-    // Schedules the deletion of the account, or cancels it. Updates ServerLoginInfo.
+    // Schedules or cancels the deletion of the account.
     Task<WebApiAnswer> ChangeDeletion(bool deletes);
 
     const ServersData& Servers() const { return mServersData; }

@@ -1,4 +1,4 @@
-// Remembers which stories, dialogs and announcements the player has seen, as lists of ids in the custom data.
+// Remembers which stories, dialogs and announcements the player has seen.
 #pragma once
 
 #include <string>

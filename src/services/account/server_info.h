@@ -13,6 +13,6 @@ struct ServerInfo {
     std::string Host;
     std::string DataHost;  // URL of the data that the operators publish for this server
     int ServerId = 0;
-    // As sent with the list of servers, but the client always uses TCP.
+    // Ignored, because the client always uses TCP.
     NetworkProtocol Protocol = NetworkProtocol::KCP;
 };

@@ -1,4 +1,4 @@
-// Opens the device's support desk, which identifies the player while they are logged in.
+// Opens the device's support desk.
 #pragma once
 
 #include "services/service_base.h"

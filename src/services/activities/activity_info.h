@@ -13,8 +13,7 @@ class RechargeBundleItemInfo;
 class RechargeBundleShopActivityConfig;
 }  // namespace protocol
 
-// Times are UTC seconds of the server. An activity runs from its start to its close; rewards can be claimed until its
-// end.
+// Times are UTC seconds. An activity runs from its start to its close; rewards can be claimed until its end.
 struct ActivityInfo : Tracked {
     protocol::ActivityInfo record;
     int Id() const { return static_cast<int>(record.activity_head().activity_id()); }
@@ -22,14 +21,13 @@ struct ActivityInfo : Tracked {
 
     bool isExpired = false;
 
-    // True while a bought bundle still has rewards to claim. The activity then continues for this player, regardless of
-    // its times.
+    // True while a bought bundle still has rewards to claim. The activity then continues for this player.
     bool isRechargeShopBundleActive = false;
 
     int64_t StartLeftTime() const;  // above 0 before the start
     int64_t EndLeftTime() const;    // below 0 after the end
     int64_t CloseLeftTime() const;  // below 0 after the close
-    int64_t MinLeftTime() const;    // seconds until the end or the close, whichever is earlier; never below 0
+    int64_t MinLeftTime() const;    // seconds until the end or the close, whichever is earlier
 
     void CheckExpired();
     bool IsValid() const;
@@ -42,12 +40,12 @@ struct ActivityInfo : Tracked {
     // Returns AtNone until the published data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // True if its end is more than a year after its start, or if isRechargeShopBundleActive is set.
+    // True if the end is more than a year after the start, or if isRechargeShopBundleActive is set.
     bool IsLongTerm() const;
-    // True if it closes more than a year after its start, or if isRechargeShopBundleActive is set.
+    // Like IsLongTerm, but for the close instead of the end.
     bool IsLongTimeActivity() const;
 
-    // Both parameters may be null: the player never bought the bundle, or it has no configuration.
+    // Both parameters may be null.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                       const protocol::RechargeBundleShopActivityConfig* bundle);
 
@@ -55,10 +53,8 @@ private:
     mutable protocol::ActivityType mActivityType = protocol::AtNone;
 };
 
-// Ids and start times of the activities, to detect changes. The id alone is not enough, because a repeated event keeps
-// it.
+// Ids and start times of the activities, because a repeated event keeps its id.
 std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities);
 
-// Points won since midnight.
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points);
 uint32_t GetTodayPoint(const protocol::ActivityNationMonthDetail& points);

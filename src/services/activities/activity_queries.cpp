@@ -84,7 +84,7 @@ ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
 
 auto ActivityService::GetEventActivityInfoConfig(protocol::ActivityType activityType, int activityId)
     -> Config<protocol::PointsActivityConfig> {
-    // Only these types store a PointsActivityListConfig; records of other types must not be parsed as one.
+    // Activities of other types don't store a PointsActivityListConfig.
     constexpr protocol::ActivityType kPointsKinds[] = {protocol::AtPointsSecialActionDivers, protocol::AtPointsGacha,
                                                        protocol::AtPointsShipTrain, protocol::AtPointsCrewUpgrade,
                                                        protocol::AtNationMonth};

@@ -124,7 +124,7 @@ ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     return activity;
 }
 
-// Expires the previous round of a repeated activity when the next one arrives, because both have the same id.
+// Expires the previous round of a repeated activity, because the next one has the same id.
 void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
     const Ref<ActivityInfo> last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;

@@ -1,5 +1,4 @@
-// The player's activities, with configurations and progress. activity_queries.cpp contains queries by type,
-// activity_reminders.cpp red dots and pop-ups.
+// The player's activities, with configurations and progress.
 #pragma once
 
 #include <tsl/ordered_map.h>
@@ -61,7 +60,7 @@ public:
 
     // --- The list
     const std::list<ActivityInfo>& ActivityInfos() const { return mData.ActivityInfos; }
-    ActivityInfo* GetActivityInfo(int activityId);  // null if the player does not have it
+    ActivityInfo* GetActivityInfo(int activityId);
     Activities GetActivityInfos(protocol::ActivityType activityType);
     Activities GetValidActivityInfos(protocol::ActivityType activityType);
     Activities GetActiveActivityInfos(protocol::ActivityType activityType);
@@ -70,7 +69,7 @@ public:
 
     // Updates the player's list if the operators have published a newer one, then calls back.
     void SendReloadActivityDataReqMsg(Callback<void()> callback = {});
-    Event<> OnReloadActivityDataAckMsgRsp;  // the new list and its configurations were loaded
+    Event<> OnReloadActivityDataAckMsgRsp;
     Event<const ActivityInfo&> OnUpdateActivityNtfMsgRsp;
     Event<const ActivityInfo&> OnActivityInfoExpired;  // raised once per activity
 
@@ -105,7 +104,7 @@ public:
     static Config<List> GetOneActivityConfig(protocol::ActivityType activityType) {
         return Published().GetOneActivityConfig<List>(activityType);
     }
-    // Returns the activity's configuration from the published list of its type, or null if there is none.
+    // Returns the activity's published configuration, or null.
     template <class List>
     static auto FindConfig(protocol::ActivityType activityType, uint32_t activityId) {
         using Entry = Config<std::decay_t<decltype(List().list(0))>>;
@@ -134,14 +133,13 @@ public:
     static bool IsShipRoadRewardPointUnlocked(const protocol::ShipRoadActivityInfoRewardRaw& rewardPoint,
                                               const google::protobuf::RepeatedField<uint32_t>& unlockPoint);
     static bool IsEventActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
-    // Whether the item is a reward for the player's group of this tournament.
     static bool IsTournamentActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
 
     // --- Bundles
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // activity of the suitable bundle with the highest discount; 0 if there is none
+        int activityId;  // 0 if there is no suitable bundle
     };
     ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: the ITEM_SUB_TYPE to buy; 0 for any
     BundleConfig GetCurShipRoadBundleInfo();

@@ -6,8 +6,8 @@
 struct ActivityInfo;
 class ActivityService;
 
-// Updates whether the bought bundle still has rewards. Its published configuration must be loaded.
+// The bundle's published configuration must be loaded.
 void UpdateBundleState(ActivityInfo& activity);
 
-// Loads the configurations of bundles that are no longer listed. Called after the login and after changes of the list.
+// Loads the configurations of bundles that are no longer listed.
 Task<> LoadUnlistedActivities(ActivityService& service);

@@ -11,7 +11,7 @@ struct ads_info_raw;
 
 ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // values are row ids in the table of adverts
 
-// State of one advert. The client resets the counts of views after each ads_reset_time, without waiting for the server.
+// State of one advert.
 class AdRuntimeInfo {
 public:
     explicit AdRuntimeInfo(const ads_info_raw& row) : mAdsInfoRaw(&row) {}
@@ -20,7 +20,7 @@ public:
     int64_t GetLeftCDTime();  // seconds until the advert can be watched again
     bool IsInCD() { return GetLeftCDTime() > 0; }
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
-    bool HasUnusedView();  // whether the player can still exchange a watched advert for a reward
+    bool HasUnusedView();  // whether a watched advert can still be exchanged for a reward
     void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
     bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }
     int GetLeftTimes();
@@ -38,7 +38,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    AdRuntimeInfo* GetAdRuntimeInfo(EAdType type);  // null if there is no such advert
+    AdRuntimeInfo* GetAdRuntimeInfo(EAdType type);
     bool IsShowGachaAdHint(EAdType type = EAdType::Gacha_Green);
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }

@@ -51,7 +51,7 @@ void UmpManager::Init() {
                       }));
 }
 
-// Loads the next form after the player has closed one, while consent is still required.
+// Loads the next form while consent is still required.
 void UmpManager::LoadForm() {
     ConsentSdk& sdk = *OutsideSdks::Instance().consent;
     sdk.LoadForm(Guard(this, [this, &sdk](const AdvertSdk::Error* error) {

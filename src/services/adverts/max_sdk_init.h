@@ -8,7 +8,7 @@
 
 class MaxSDKInit : public Singleton<MaxSDKInit>, public Tracked {
 public:
-    void Start();  // call it only on devices with an AdvertSdk
+    void Start();  // only for devices with an AdvertSdk
     bool IsInitialized() const;
     const std::string& CountryCode() const { return mCountryCode; }
     static std::string GetAndroidAdvertiserId();  // empty if unavailable

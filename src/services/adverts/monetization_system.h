@@ -22,7 +22,7 @@ public:
     Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
     Event<const std::string&> OnRewardedVideoFailedEvent;  // the loaded advert could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
-    // Passes the revenue of the watched advert, and the advert's revenuePrecision from the SDK.
+    // Passes the advert's revenue, and its revenuePrecision from the SDK.
     Event<double, const std::string&> OnRewardedVideoSuccessEvent;
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
     Event<> OnRewardedVideoPaidEvent;  // no code raises this event
@@ -43,7 +43,7 @@ private:
     Task<> Reload(int delay);
     Task<> TellWhenClosedWithoutReward();
 
-    int rewardedVideoLoadAttempt = 0;  // number of consecutive failures
+    int rewardedVideoLoadAttempt = 0;
     bool IsInPlayingMode = false, IsLoadingRewardedVideo = false;
     bool mIsRewarded = false;  // the player has earned the current video's reward
 };

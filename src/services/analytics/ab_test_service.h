@@ -8,14 +8,13 @@
 
 #include "services/service_base.h"
 
-// The test that this build takes part in.
 struct ABTestPlan {
     int id = 0;                              // 0 if no test is running
     std::vector<uint32_t> weights = {1, 1};  // relative frequencies of the cases
     bool isPlayerRelative = true;            // false: all players on the device get the same case
     bool useAccountId = true;                // derive the case from the account; false: draw it randomly
 
-    // NumberOfAccount returns a number from 0 to 32766. CaseOfNumber returns the test case for such a number.
+    // Returns a number from 0 to 32766, which CaseOfNumber converts into a test case.
     int NumberOfAccount(uint32_t accountId) const;
     int CaseOfNumber(int number) const;
 };
@@ -30,7 +29,7 @@ public:
     const ABTestPlan& Plan() const { return mPlan; }
     int CurrentABTestCase() const { return mCurrentCase; }  // -1 without a test
 
-    // The random number that decides the player's test case, as stored on the device; -1 if there is none.
+    // The random number that decides the player's test case; -1 if there is none.
     int GetABRandomNumber() const;
     void SetABRandomNumber(int number);
 

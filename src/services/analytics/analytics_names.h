@@ -1,4 +1,4 @@
-// Events, their fields, and the properties of player profiles. The names are sent as written here.
+// Names of events, their fields, and the properties of player profiles, as they are sent.
 #pragma once
 
 #include "base/names.h"

@@ -23,7 +23,7 @@ const std::map<uint32_t, EProperty> kConcernedItems = {
     {902, EProperty::Star5_Skill_manual},
 };
 
-// Sums the amounts of the items of each grade from 1 to 6. Stores the sums in six properties, starting with `first`.
+// Stores the number of items of each grade from 1 to 6 in six properties, starting with `first`.
 template <class List>
 void CountByGrade(IAnalytics::Properties& properties, EProperty first, const List& items,
                   int (CommonItemData::*gradeOf)() const, const char* gradeName) {

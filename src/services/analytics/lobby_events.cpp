@@ -19,7 +19,7 @@ struct MeasuredSession : Singleton<MeasuredSession> {
     Ref<SocketSession> session;
 };
 
-// Builder for one event. Each has its own message, so that a reconnection resends it unchanged.
+// Each event has its own message, so that a reconnection resends it unchanged.
 class ThinkingDataClientTrackData {
     using Self = ThinkingDataClientTrackData&;
 

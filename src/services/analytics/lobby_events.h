@@ -1,5 +1,4 @@
-// Analytics events for the lobby server. An event is dropped if it cannot be sent immediately, or if the analytics
-// backend has not started.
+// Analytics events for the lobby server, dropped if they cannot be sent immediately.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +19,7 @@ public:
     using Bundle = const protocol::RechargeBundleShopActivityConfig&;
     enum LogType { Error = 0, Log = 3 };
 
-    // The session's ServerTime() measures the ping and the frame rate that are sent with events.
+    // The session provides the ping and the frame rate that are sent with events.
     static void SetSocketSession(SocketSession* session);
 
     static void TrackOpenUI(Text url);
@@ -36,8 +35,7 @@ public:
     static void TrackStoryStart(Text cfgName);
     static void TrackStoryEnd(Text cfgName, float duration, bool isSkipped);
 
-    // Whether the four functions below send events: only in the tutorial battle, once the analytics backend has
-    // started.
+    // True only in the tutorial battle, once the analytics backend has started.
     static bool IsTutorialBattleTracked();
     static void TrackTutorialBattleDamage(const SkillActionResult* result);
     static void TrackTutorialBattleState(Text fromStateToState);

@@ -12,7 +12,6 @@
 void TrackAnalysisManager::RegisterAnalytics(IAnalytics& backend) {
     if (std::ranges::count(mAnalyticsList, &backend) == 0) mAnalyticsList.push_back(&backend);
 
-    // These classes do not know analytics, so listen to their events.
     NetworkManager& network = NetworkManager::Instance();
     network.onLogout.Add(this, &TrackAnalysisManager::PlayerLogout);
     network.onLag.Add(this, [this](int milliseconds) { TrackWifiWarning(0, milliseconds); });

@@ -1,5 +1,4 @@
-// Sends events to the analytics backends. Events before the start of a backend are dropped, and failures are only
-// logged. analytics_events.cpp builds the events, analytics_profile.cpp the player's profile.
+// Sends events to the analytics backends. Events before the start of a backend are dropped.
 #pragma once
 
 #include <vector>
@@ -82,8 +81,7 @@ public:
 
     // --- Gameplay
     void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
-    // To report the cost of a battle, call RecordRefillItemCount before the request, and TrackRefillItemCost after the
-    // answer.
+    // Call RecordRefillItemCount before the start request of a battle, and TrackRefillItemCost after the answer.
     void RecordRefillItemCount(int itemCfgId);
     void TrackRefillItemCost(int itemCfgId);
     void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);

@@ -39,7 +39,7 @@ int64_t SizeOf(const std::filesystem::path& file) {
 
 // Returns how many bytes of a bundle exist. Keeps a file that is too long only if its beginning is correct.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    // Move away a folder with the file's name, because it would block all downloads.
+    // A folder with the file's name would block all downloads.
     if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
@@ -180,7 +180,7 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     return ranges;
 }
 
-// Writes the received data. Returns false if the download must stop.
+// Returns false if the download must stop.
 bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leastBytes) {
     constexpr int kPartialContent = 206;
     if (soFar.status != kPartialContent) return false;
@@ -197,11 +197,11 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// Returns false if writing fails. If two downloads receive the same bundle, only the one that is ahead writes.
+// Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;   // the data does not continue the file
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // another download is ahead, or has restarted
-    std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // creates the file
+    if (place != bundle.offset + bundle.downloaded) return true;  // the data does not continue the file
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;
+    std::ofstream(bundle.path, std::ios::binary | std::ios::app);
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {

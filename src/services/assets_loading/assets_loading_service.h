@@ -1,5 +1,4 @@
-// Downloads bundles missing from the build while the player plays, as ranges of one archive on the data host. Bundles
-// of ships that must be shown now come first.
+// Downloads bundles missing from the build while the player plays, as ranges of one archive on the data host.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +20,7 @@ class AssetsLoadingService : public LobbySessionService {
 public:
     struct Progress {
         int64_t downloadedBytes = 0, totalBytes = 0;
-        int downloadedCount = 0, totalCount = 0;  // numbers of bundles
+        int downloadedCount = 0, totalCount = 0;
         float Fraction() const {
             return totalBytes == 0 ? 1 : static_cast<float>(downloadedBytes) / static_cast<float>(totalBytes);
         }
@@ -58,7 +57,7 @@ private:
         std::string file;
         uint32_t crc;
         int64_t size;
-        int64_t offset;  // in the archive
+        int64_t offset;  // position in the archive
         std::filesystem::path path;
         int64_t downloaded;
         int timesDamaged = 0;  // number of complete downloads with a wrong checksum
@@ -68,7 +67,7 @@ private:
     using Bundles = std::vector<std::shared_ptr<Bundle>>;
     struct Range {
         std::shared_ptr<Bundle> bundle;
-        int64_t begin, length;  // in the archive
+        int64_t begin, length;
     };
     struct Step : Tracked {  // one request for several ranges of the archive
         std::vector<Range> ranges;

@@ -1,4 +1,4 @@
-// Reads the answer to a request for ranges of a file while it arrives. Several ranges arrive as parts with headers.
+// Reads the answer to a request for ranges of a file while it arrives.
 #pragma once
 
 #include <cstdint>

@@ -161,7 +161,7 @@ void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
-                // Keep the current song, because OnShowLobby is called twice when the player returns to the port.
+                // OnShowLobby is called twice when the player returns to the port.
                 if (music.IsPlaying(playlist)) return;
                 music.ChangePlaylist(playlist);
                 music.isShuffle = music.isAutoAdvance = true;
@@ -200,7 +200,6 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
             }));
     mCustomBattleSfxList.clear();
     LoadBattleSfx("BattleSFX");
-    // The listeners are removed together with the battle.
     if (BattleManager* battle = BattleManager::sInstance) {
         battle->EventController().OnEntryCutsceneStartListener.Add(this, &AudioManager::OnShipEntry);
         battle->EventController().OnPveReviveAndContinueListener.Add(this, &AudioManager::OnShipEntry);

@@ -16,7 +16,7 @@ public:
     static constexpr float DEFAULT_CROSSFADE_TIME = 1;
 
     // --- Volumes, from 0 to 1
-    // Uses these settings, and writes later changes to them.
+    // Keeps the settings block, and writes later changes to it.
     void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);
     void SaveAudioSetting(SystemConfigSaveData& record) const;
     void Initialize();  // applies the volumes
@@ -45,14 +45,14 @@ public:
 
     // --- A battle. Its loader must exist until BattleDispose.
     void BattleInitialize(AssetLoadKit& loader, protocol::BattleModeType mode);
-    void OnShipEntry();  // starts or restarts the battle's music
+    void OnShipEntry();
     void PlaySpecialBattleBgm(const std::string& name);
     void TryLoadCustomBattleSFX(const std::string& path);
     void OnBattleEnd();
     void PlayBattleResult(bool isVictory);
     void BattleDispose();
 
-    // Adds the song to the playlist, unless it is already there. Also calls back if loading fails.
+    // Also calls back if loading fails.
     static void LoadBGM(AssetLoadKit& loader, const std::string& playlist, const std::string& path, bool loop,
                         Callback<void()> onLoaded = {});
 
@@ -82,7 +82,7 @@ private:
     int mBgmLowerings = 0;
 };
 
-// Mutes the music while it exists. If a window's callback owns it, the music returns even if the window closes early.
+// Mutes the music while the object exists.
 struct MusicSilence {
     MusicSilence() { AudioManager::Instance().TempLowBgmVolume(0); }
     MusicSilence(const MusicSilence&) = delete;

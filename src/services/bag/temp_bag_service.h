@@ -25,11 +25,10 @@ public:
     const TempBagData& Data() const { return mTempBagData; }
     Event<> OnUpdateTempBag;
 
-    // Moves the contents of the entry to their bag, which is then updated by a notification.
+    // Moves the entry's contents to the player's bags.
     Reply<protocol::GetTempBagItemAckMsg> SendGetTempBagItemReqMsg(int id);
     Event<const protocol::GetTempBagItemAckMsg&> OnGetTempBagItemAckMsgRsp, OnAutoGetTempBagItemAckMsgRsp;
     Reply<protocol::TempBagSellItemAckMsg> SendTempBagSellItemReqMsg(int id);
-    // Raised with the server's answer and the sold items.
     Event<const protocol::TempBagSellItemAckMsg&, const CommonItemList&> OnTempBagSellItemAckMsgRsp;
     void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // sells unwanted crews won in a series of battles
     void RemoveBagItem(uint32_t id);
@@ -38,8 +37,7 @@ public:
     bool IsNewTempBagItem(int id) const;
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
-    // The queries below ignore expired entries, and choose the entry that expires first. Returned pointers are valid
-    // until the next change.
+    // The queries below ignore expired entries. Returned pointers are valid until the next change.
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;

@@ -32,7 +32,7 @@ public:
     UniversalItemData* GetItem(int cfgId) const;  // null when the player has none
     int64_t GetItemAmount(int cfgId);             // including refills since the server's last update
     int GetItemLimit(int cfgId) const;            // INT32_MAX for no limit
-    int GetItemStockRemainingAmount(int cfgId);   // how many more of the item fit into the bag
+    int GetItemStockRemainingAmount(int cfgId);
     bool IsItemFull(int cfgId) { return GetItemStockRemainingAmount(cfgId) == 0; }
     bool IsItemCostEnough(int cfgId, int64_t amount) { return GetItemAmount(cfgId) >= amount; }
     bool IsItemCostEnough(const UniversalItemData& cost);
@@ -48,7 +48,7 @@ public:
     int64_t SecondsToNextRefill(const item_raw& item) const;  // 0 for items that do not refill at intervals
     // Amount that has refilled, but is not included in item.Amount yet.
     int64_t GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const;
-    bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;  // whether its daily refill is due
+    bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;  // whether the item's daily refill is due
 
     // --- Updates from the server
     void UpdateItem(int cfgId, int amount);

@@ -27,14 +27,14 @@ public:
     Event<const protocol::ItemChgNtfMsg&> onChangedItemRsp;
     Event<const protocol::ItemChgNtfMsg&, const std::vector<ItemChange>&> onChangedItemExRsp;
 
-    // Uses an item, such as a box. Its contents arrive as a bag change with this source.
+    // The contents of a used box arrive as a bag change with this source.
     Reply<protocol::UseItemAckMsg> SendItemUseReqMsg(int cfgId, int amount, protocol::ItemChgSource source);
 
     // consumeId: row id in the table item_merge_consume.
     Reply<protocol::MergeItemAckMsg> SendMergeItemReqMsg(int consumeId, int num);
     Event<const protocol::MergeItemAckMsg&> OnMergeItemAckMsgRsp;
 
-    // Sends nothing: applies a change immediately, as if the server had sent it.
+    // Applies a change immediately, without a request to the server.
     void SendItemChangeLocalReq(int cfgId, int amount, protocol::ItemChgSource source);
 
 protected:

@@ -50,8 +50,7 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls `tell` once with the answer's return code: when the event `started` is raised, which is before the new battle
-// begins, or when the reply arrives if the event was not raised.
+// Calls `tell` once with the answer's return code, when the event `started` is raised or the reply arrives.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {

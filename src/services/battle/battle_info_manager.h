@@ -1,5 +1,4 @@
-// Starts battles after the server has accepted them, and reports their results. The latest battle's record outlives its
-// scene, because the result windows use it.
+// Starts battles after the server has accepted them, and reports their results.
 #pragma once
 
 #include "base/singleton.h"
@@ -63,7 +62,7 @@ public:
     // Returns false, without changes, if the opponent's player card cannot be loaded.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
     void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
-    void InitializeBattleStatistics();  // resets the statistics of the latest battle
+    void InitializeBattleStatistics();
 
     // --- Starting. A refusal is shown to the player and changes nothing.
     void StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level);
@@ -80,8 +79,7 @@ public:
     void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                FleetSiegeAllyInfo allyInfo);
-    // Waits for the opponent's player card. If it cannot be loaded, or the battle was refused, tells the player and
-    // returns false.
+    // Waits for the opponent's player card. Returns false if it cannot be loaded, or the battle was refused.
     Task<bool> StartPvpBattle(protocol::ChallengePvpStartAckMsg answer, protocol::OpponentData::Info opponent);
 
     // --- Replays in the loaded scene. A refusal changes nothing; the caller informs the player.

@@ -42,7 +42,6 @@ Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     }
 }
 
-// Reports the battle through the service of its mode.
 template <class ModeService, class Answer>
 Task<> FinishLevel(std::shared_ptr<BattleInfoBase> info,
                    void (ModeService::*sendStatistics)(const protocol::BattleStatisticsNtfMsg&),

@@ -223,7 +223,7 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this, onStarted), &mTeamInfoList, true);
 }
 
-// Uses energy packs from the temporary bag, then buys some in the shop, until there is enough energy for the battle.
+// Uses energy packs from the temporary bag, then from the shop, until there is enough energy for the battle.
 Task<> MultiBattleService::RefillEnergy() {
     const auto& services = ServiceManager::Instance();
     for (int64_t before = -1; !HasEnergy() && Energy() > before;) {

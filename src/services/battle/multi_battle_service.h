@@ -1,5 +1,5 @@
-// Fights the same level repeatedly without the player. Replaces ships that have reached the maximum level by ships from
-// a queue, refills the energy for battles, sells unwanted crews, and sums up the results.
+// Fights the same level repeatedly without the player. Replaces ships at the maximum level, refills the energy for
+// battles, and sells unwanted crews.
 #pragma once
 
 #include <map>
@@ -76,7 +76,6 @@ public:
 
     // --- While it runs
     bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
-    // Whether the countdown to the next battle is paused.
     bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
     // Whether the player has chosen to continue this series although the temporary bag is full.

@@ -1,5 +1,4 @@
-// During a super raid, the player can repeat won levels for a multiple of the cost and the loot. This service stores
-// the super raid for the levels on screen, and whether the player has enabled it.
+// During a super raid, the player can repeat won levels for a multiple of the cost and the loot.
 #pragma once
 
 #include <functional>

@@ -18,7 +18,7 @@ class TakeActivityBattlePassPointAwardAckMsg;
 class UpdateBattlePassActivityPointsNtfMsg;
 }  // namespace protocol
 
-// Levels are identified by the points they require, also in the lists of claimed rewards.
+// Levels are identified by the points they require.
 struct BattlePassActivityModel : Tracked {
     int activityId = 0;
     int points = 0;
@@ -50,7 +50,7 @@ public:
     const Models& BattlePassActivityModelList() const { return mBattlePassActivityModelList; }  // in display order
     std::vector<ActivityInfo*> GetValidBattlePassActivities();
     static Config GetBattlePassActivityConfig(int activityId);
-    BattlePassActivityModel* GetBattlePassModel(int activityId);     // null when there is none
+    BattlePassActivityModel* GetBattlePassModel(int activityId);
     BattlePassActivityModel* GetEndBattlePassModel(int activityId);  // a pass that has ended since the login, or null
     void RemoveEndBattlePassActivity(int activityId);
 

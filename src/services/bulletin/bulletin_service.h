@@ -25,7 +25,7 @@ public:
     int SystemBulletinNoreadNum() const { return CountUnread(mSystemBulletins); }
 
     bool IsReadBulletin(uint32_t activityId) const;
-    void SaveBulletinReadTag(const protocol::BulletinConfig& bulletin);  // marks it as read
+    void SaveBulletinReadTag(const protocol::BulletinConfig& bulletin);  // marks the notice as read
     void SaveBulletinReadTag() const;                                    // stores the marks on the device
     Event<> OnBulletinChange;
 

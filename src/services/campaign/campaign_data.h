@@ -1,4 +1,4 @@
-// The player's progress in the campaign: stars, best times, the next level and claimed rewards.
+// The player's progress in the campaign.
 #pragma once
 
 #include <map>
@@ -28,7 +28,7 @@ public:
     void OnTakeCampaignStarAwardAck(int hard, int star);
     void CampaignFinish(const protocol::ChallengeCampaignFinishAckMsg& answer);
 
-    const CampaignLevel* GetCampaignLevel(int levelId) const;  // null if it was never played
+    const CampaignLevel* GetCampaignLevel(int levelId) const;  // null if the level was never played
     bool IsReceivedStarReward(int starRewardCfgId) const;
     int GetCampaignTotalStarByHard(int hard) const;
     int GetCampaignStar(int chapterId, int hard) const;  // average stars of all levels of the chapter, rounded down
@@ -37,8 +37,8 @@ public:
 
     const campaign_level_raw* CurrentBattleLevel() const;  // the last level started, even before this login
     const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked level
-    std::vector<protocol::BattleTeamInfo> CurrentTeam;     // ships of the last battle
-    int CampaignBattleCount = 0;                           // number of answers to start requests since the login
+    std::vector<protocol::BattleTeamInfo> CurrentTeam;
+    int CampaignBattleCount = 0;  // number of answers to start requests since the login
 
 private:
     std::map<int, CampaignLevel> mCampaignLevels;

@@ -22,7 +22,7 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleStart(const campaign_level_raw& level,
                                                                           const BattleTeam& ships, bool isMultiBattle);
-    // ships: null keeps the last team. Returns RcCampiagnId without a request if the last level is unknown.
+    // ships: null keeps the last team.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendCampaignStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeCampaignFinishAckMsg> SendCampaignBattleEndReq(int campaignLevelId, bool isPlayerVictory,

@@ -26,12 +26,12 @@ struct ChatMessage {
         int CrewOrShipNameStrStarIndex = -1, CrewOrShipNameStrEndIndex = -1;
     };
 
-    // Both return false if the message cannot be read, or is about an unknown crew or ship.
+    // Returns false if the message cannot be read, or is about an unknown crew or ship.
     bool InitFrom(const protocol::SpeakNtfMsg& speech);
     bool InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast);
 
     int64_t ChannelId = 0;
-    uint32_t Ts = 0;  // seconds of the server's UTC clock
+    uint32_t Ts = 0;  // UTC seconds
 
     protocol::PlayerBriefInfo Player;
     protocol::SpeakType SpeakType = protocol::SpeakType_Txt;

@@ -1,5 +1,4 @@
-// State of the chat: lines, blocked players, language and read positions. DefaultChatServer sends and receives the
-// lines.
+// State of the chat: lines, blocked players, language and read positions.
 #pragma once
 
 #include <cstdint>
@@ -32,7 +31,7 @@ public:
     virtual void Logout() = 0;
 
     // --- Channels: a public one for each language, and one for each fleet
-    virtual void JoinChatChannel() = 0;  // joins the current channel
+    virtual void JoinChatChannel() = 0;
     virtual void JoinChatChannel(protocol::ChatChannelType channelType) = 0;
     virtual void LeaveChatChannel() = 0;
     void JoinFleetChannel();  // does nothing if the player has no fleet
@@ -50,7 +49,7 @@ public:
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
     Event<protocol::RetCode> OnJoinChannel;  // never raised: DefaultChatServer only logs refusals
-    // Returns false if the line cannot be sent. A sent line is listed when the server sends it back.
+    // Returns false if the line cannot be sent.
     virtual bool SendTextChat(const std::string& text) = 0;
 
     // --- Blocked players, whose later lines are dropped

@@ -93,7 +93,7 @@ void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
     Disconnect();
     const auto address = ParseGateAddress(chatAddress);
     if (!address) {
-        mChatAddress.clear();  // so the next attempt requests a new one
+        mChatAddress.clear();  // the next attempt requests a new address
         return OnConnected(false);
     }
     NetworkManager::Instance().Connect(ServerType::CHAT, address->host, address->port,
@@ -211,7 +211,7 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
-// Tries again later to join the public and the fleet channel, because a refusal may not say which one was refused.
+// Tries to join the public and the fleet channel again, because a refusal may not say which one was refused.
 void DefaultChatServer::JoinLater() {
     if (std::exchange(mWillJoinLater, true)) return;  // a retry for both channels is already scheduled
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };

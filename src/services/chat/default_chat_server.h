@@ -1,4 +1,4 @@
-// The chat over a separate connection, which reconnects automatically while the player is logged in.
+// The chat over a separate connection, which reconnects automatically.
 #pragma once
 
 #include "services/chat/chat_server.h"

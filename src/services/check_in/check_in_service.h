@@ -1,5 +1,4 @@
-// The daily check-in: each day, the player can claim the next reward of a calendar. After the last row, the calendar
-// continues with the first row that repeats.
+// The daily check-in: each day, the player can claim the next reward of a calendar.
 #pragma once
 
 #include "protocol/activity/checkin_and_shop.pb.h"

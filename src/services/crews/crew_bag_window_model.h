@@ -1,5 +1,4 @@
-// Lists of the crew bag: crews by set, accessories by nation, books of expertise by type. Entries can be selected, new,
-// or marked for sale.
+// Lists of the crew bag: crews by set, accessories by nation, books of expertise by type.
 #pragma once
 
 #include <map>
@@ -61,13 +60,13 @@ struct CrewEnchantSetItemModel {
 struct CrewBagPart {
     std::shared_ptr<const CrewFilterViewModel> Filter;  // null if no filter is set
     CrewList Listed;
-    bool IsFold = false;  // whether all groups are folded
+    bool IsFold = false;
     CrewList SellSelected;
     std::shared_ptr<UniversalItemData> SellPrice;  // total price of the crews marked for sale
 };
 
 struct CrewBagWindowModel {
-    // The Build functions keep selections and marks of entries that are still listed. Sets also stay folded.
+    // The Build functions keep selections and marks of entries that are still listed.
     void BuildCrewList(const CrewService& service);
     void BuildAccessoryList(const CrewService& service);
     void BuildEnchantList(bool onlyNew);
@@ -86,7 +85,7 @@ struct CrewBagWindowModel {
     std::shared_ptr<ShipItemData> Ship;
     CrewBagPart Crews, Accessories;
     std::vector<CrewBagSetItemModel> CrewBagSetItemModelList;
-    // Accessories by nation, those for the nation of `Ship` first. Contains at least two groups, which may be empty.
+    // Accessories by nation, those for the nation of `Ship` first.
     std::vector<AccessoryBagNationItemModel> AccessoryBagNationItemModelList;
     // Accessories for all nations, grouped by set.
     std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;

@@ -7,14 +7,13 @@ class CrewService;
 
 struct CrewFilterViewModel {
     struct Option {
-        int Value = 0;  // a number of stars, a rarity, a slot, or a kind of attribute as the crew tables number them
+        int Value = 0;  // a number of stars, a rarity, a slot, or a kind of attribute
         bool IsSelected = false;
     };
     using Options = std::vector<Option>;
 
-    // Returns crews with one of the chosen values for each of stars, rarity, slot and main attribute, and with all
-    // chosen minor attributes. Ignores properties without a chosen value. If IsEquipSelected, also returns crews aboard
-    // ships.
+    // Returns crews with one of the chosen values of each property, and with all chosen minor attributes. If
+    // IsEquipSelected, also returns crews aboard ships.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
     bool IsSelectedFilter() const;  // ignores IsEquipSelected and IsRecentSelected
 

@@ -54,7 +54,7 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
-    // The last updated crew on a ship, or null if none was updated since the last request for a level-up.
+    // The last updated crew on a ship, or null.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -85,8 +85,7 @@ public:
     // lv: the level to reach. Returns null if the server has sent no left_fail_times for it.
     const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;
 
-    // Deducts the items for level-up attempts locally, before the server does. After a refusal, ReturnChargeOfAttempts
-    // returns them.
+    // Deducts the items for level-up attempts locally, before the server does.
     void ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source);
     void ReturnChargeOfAttempts();
 
@@ -102,7 +101,7 @@ public:
     Event<const protocol::CrewSellAckMsg&, bool> OnCrewSellAckMsgRsp;
     Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
     Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;
-    // Sends nothing if the request's list is empty, so no answer arrives.
+    // Sends nothing if the request's list is empty.
     Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request);
     Event<const protocol::CrewEnchantSellAckMsg&> OnCrewEnchantSellAckMsgRsp;
 

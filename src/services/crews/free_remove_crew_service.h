@@ -1,5 +1,4 @@
-// During an activity, removing crews from ships is free. To check this, call InitCurrentFreeRemoveActivity, then
-// IsCurrentFreeRemoveCrewActivityOpen.
+// During an activity, removing crews from ships is free.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -10,7 +9,7 @@ class FreeRemoveCrewService : public LobbySessionService {
 public:
     void ClearOnLogout() override { mCurrentActivityInfo = {}; }
 
-    void InitCurrentFreeRemoveActivity();  // keeps the current activity while it is open
+    void InitCurrentFreeRemoveActivity();  // call it before IsCurrentFreeRemoveCrewActivityOpen
     bool IsCurrentFreeRemoveCrewActivityOpen() const;
 
 private:

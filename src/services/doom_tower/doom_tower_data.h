@@ -1,4 +1,4 @@
-// The player's progress in the current period of the doom tower, with the teams and the loaded ranking lists.
+// The player's progress in the current period of the doom tower.
 #pragma once
 
 #include <map>
@@ -36,7 +36,7 @@ public:
     int GetRotationOrder() const { return mRotation; }
 
     // --- Levels. A level is done if it has a best time.
-    DoomTowerLevel GetDoomTowerLevel(int levelId) const;  // with empty statistics if it was not played
+    DoomTowerLevel GetDoomTowerLevel(int levelId) const;  // the level has empty statistics if it was not played
     float GetBestTimeSecWithLevelId(int levelId) const;
     bool CheckIsLevelDone(int levelId) const { return GetBestTimeSecWithLevelId(levelId) > 0; }
     bool IsDoomTowerLevelUnlock(const doomtower_level_raw& level) const;
@@ -62,7 +62,7 @@ public:
     std::map<int, int> MaxLevelCfgId;  // highest cleared level, by difficulty
     int LastBattleTime = 0;
     Team mNormalLevelTeam;
-    std::map<int, Team> mSpecialAndBossLvTeams;  // teams by level
+    std::map<int, Team> mSpecialAndBossLvTeams;
 
     // --- The player's choices
     Team CurrentTeam;

@@ -1,4 +1,4 @@
-// The doom tower: its state, its battles, and its rankings.
+// The doom tower: its state, battles and rankings.
 #pragma once
 
 #include <map>
@@ -24,8 +24,8 @@ public:
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleStart(const doomtower_level_raw& level,
                                                                             const BattleTeam& team, bool isMultBattle,
                                                                             uint32_t activitySuperRaidId);
-    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // repeats the last start request
-    // ships: null keeps the last team. Returns a refusal without a request if no level was chosen.
+    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();
+    // ships: null keeps the last team.
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                              bool isMultiBattle);
     void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);

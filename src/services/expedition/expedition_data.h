@@ -1,4 +1,4 @@
-// The player's progress in the novices' expedition, a single chain of levels with consecutive ids.
+// The player's progress in the novices' expedition, a chain of levels with consecutive ids.
 #pragma once
 
 #include <map>
@@ -24,13 +24,13 @@ public:
     void SetExpeditionStatisticsInfo(const protocol::CampaignStatisticsInfo& info);
     void ExpeditionFinish(const protocol::ChallengeRookieCampaignFinishAckMsg& answer);
 
-    const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if it was never played
+    const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if the level was never played
     int GetBestTurnCount() const;                                  // fewest turns of a victory in the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
     bool IsWon(const novice_expedition_raw& level) const;  // a won level gives no rewards again
 
-    const novice_expedition_raw* NextExpeditionLevel = nullptr;     // the furthest unlocked level
-    const novice_expedition_raw* CurrentExpeditionLevel = nullptr;  // the level being played
+    const novice_expedition_raw* NextExpeditionLevel = nullptr;  // the furthest unlocked level
+    const novice_expedition_raw* CurrentExpeditionLevel = nullptr;
     bool IsAllMissionsComplete = false;
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
     int ExpeditionBattleCount = 0;  // number of answers to start requests since the login

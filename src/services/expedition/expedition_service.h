@@ -22,10 +22,10 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleStartReq(
         const novice_expedition_raw& expeditionRaw, const BattleTeam& ships);
-    // Repeats the last level with the same team. Returns a refusal without a request if no level was started.
+    // Repeats the last level with the same team.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleReplay();
     void SendExpeditionStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Ignores npcCount and killNpcCount, which the server does not need.
+    // Ignores npcCount and killNpcCount.
     Reply<protocol::ChallengeRookieCampaignFinishAckMsg> SendExpeditionBattleEndReq(
         int expeditionId, bool isPlayerVictory, float battleTime, int battleTurnCount, int expeditionStars,
         int npcCount, int killNpcCount);

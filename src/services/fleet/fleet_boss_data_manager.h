@@ -1,4 +1,4 @@
-// The boss of the player's fleet at all difficulties, and the selected one. FleetService updates it (fleet_boss.cpp).
+// The boss of the player's fleet at all difficulties, and the selected one.
 #pragma once
 
 #include <optional>
@@ -41,7 +41,7 @@ public:
     void LoadFleetBossConfigSerialization();
     void SaveBattleHighestDifficulty(int difficulty);
 
-    BattleTeam CurrentTeam;                    // the player's ships in the last battle
+    BattleTeam CurrentTeam;
     int64_t LastRefreshUtcServerTimeSec = 0;   // time of the last request for new bosses
     int LastRequiredBossRewardDifficulty = 0;  // difficulty whose reward is being claimed
 

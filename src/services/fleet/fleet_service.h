@@ -1,5 +1,5 @@
 // The player's fleet (guild), and cached data of other fleets. Only notifications change the membership; answers just
-// accept or refuse a request. The rest of the code is in fleet_membership.cpp, fleet_management.cpp and fleet_boss.cpp.
+// accept or refuse a request.
 #pragma once
 
 #include <map>
@@ -68,9 +68,8 @@ class SearchFleetAckMsg;
 }  // namespace protocol
 
 struct FleetServiceData {
-    // Cached data of one fleet.
     struct QueryFleetInfo {
-        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last one, even a refusal
+        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last answer, even a refusal
         int64_t ExpireTime = 0;                                       // UTC seconds
         std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
 
@@ -79,7 +78,7 @@ struct FleetServiceData {
 
     std::map<int, QueryFleetInfo> Fleets;
     std::optional<protocol::FleetPlayerInfo> PlayerFleetInfo;  // empty until loaded; fleet id 0 for no fleet
-    protocol::PlayerFleetApplyRecords ApplyRecords;            // the player's open applications
+    protocol::PlayerFleetApplyRecords ApplyRecords;
     std::vector<std::shared_ptr<protocol::FleetInviateInfo>> InvitationsForMe;
     std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // invitations sent by the player's fleet
     int64_t DismissTimestamp = 0;                                 // UTC seconds when the fleet will be dismissed, or 0
@@ -102,7 +101,7 @@ public:
     int OwnPosition() const { return mData.PlayerFleetInfo ? mData.PlayerFleetInfo->pos() : 0; }
 
     // --- Looking at fleets
-    // Returns a fleet with its leader, cached for five minutes unless isNewest. Simultaneous requests share one answer.
+    // Returns a fleet with its leader, cached for five minutes unless isNewest.
     Reply<protocol::LoadFleetInfoAckMsg> GetFleetInfo(int fleetId, bool isNewest);
     const protocol::PlayerBriefInfo* GetLeaderInfo(int fleetId) const;  // null if unknown
 
@@ -127,8 +126,8 @@ public:
     Event<const protocol::CreateFleetAckMsg&> OnCreateFleetRsp;
     Event<const protocol::JoinFleetAckMsg&> OnPlayerJoinFleetRsp;
     Event<const protocol::QuickJoinFleetAckMsg&> OnQuickJoinFleetAckMsgRsp;
-    Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;  // the player is now a member
-    Event<const protocol::FleetInfo&> OnJoinFleetRsp;              // raised later, once the fleet's data is loaded
+    Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;
+    Event<const protocol::FleetInfo&> OnJoinFleetRsp;  // raised later, once the fleet's data is loaded
 
     // --- The player's applications
     bool IsInAppliedRecord(int fleetId) const;
@@ -169,7 +168,7 @@ public:
     Reply<protocol::FleetChangeLeaderAckMsg> SendFleetChangeLeaderReqMsg(uint64_t playerId);
     Event<const protocol::LoadFleetMemberAckMsg&> OnLoadFleetMemberAckMsgRsp;
     Event<const protocol::PlayerLeaveFleetAckMsg&> OnPlayerLeaveFleetAckMsgRsp;
-    Event<const protocol::PlayerLeaveFleetNtfMsg&> OnPlayerLeaveFleetNtfMsgRsp;  // the player is no longer a member
+    Event<const protocol::PlayerLeaveFleetNtfMsg&> OnPlayerLeaveFleetNtfMsgRsp;
     Event<const protocol::KickFleetMemberAckMsg&> OnKickFleetMemberAckMsgRsp;
     Event<const protocol::HandleFleetPosAckMsg&> OnHandleFleetPosAckMsgRsp;
     Event<const protocol::FleetChangeLeaderAckMsg&> OnFleetChangeLeaderAckMsgRsp;
@@ -214,19 +213,18 @@ public:
     ::FleetBossDataManager& FleetBossDataManager() { return mFleetBoss; }
     bool IsBossAvailable() const { return IsPlayerJoinFleet(); }
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
-    // Both functions return at once if the cached data is recent. A refusal does not change this data. While a request
-    // is open, further calls wait for its answer, even if they ask for the ranks of another difficulty.
+    // Returns at once if the cached data is recent. While a request is open, further calls wait for its answer.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;
 
-    // Uses the selected difficulty. The caller passes the answer to BattleInfoManager.
+    // Uses the selected difficulty.
     Reply<protocol::ChallengeFleetBossStartAckMsg> SendChallengeFleetBossStartReqMsg(const BattleTeam& playerTeam);
-    Reply<protocol::ChallengeFleetBossStartAckMsg> SendFleetBossBattleReplay();  // repeats the last battle
+    Reply<protocol::ChallengeFleetBossStartAckMsg> SendFleetBossBattleReplay();
     Event<const protocol::ChallengeFleetBossStartAckMsg&, const FleetBossDifficultyData*>
         OnFleetBossBattleStartRspListener;
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Reports the end of a battle. The reply arrives once the boss and the ranks have been updated.
+    // The reply arrives once the boss and the ranks have been updated.
     Reply<protocol::ChallengeFleetBossFinishAckMsg> SendChallengeFleetBossFinishReqMsg(float totalDamage);
     Event<const protocol::ChallengeFleetBossFinishAckMsg&> OnFleetBossBattleFinishRspListener;
 

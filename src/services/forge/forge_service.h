@@ -1,4 +1,4 @@
-// Requests crews from the forge. They arrive in the bag with the notifications about crews.
+// Requests crews from the forge.
 #pragma once
 
 #include <vector>

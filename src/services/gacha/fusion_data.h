@@ -1,5 +1,5 @@
-// A fusion recipe while the player chooses its ships, with a slot for each required ship. If a required ship can be
-// fused itself, the slots of its recipe follow, one level deep.
+// A fusion recipe with a slot for each required ship. If a required ship can be fused itself, the slots of its recipe
+// follow.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -15,7 +15,7 @@ struct FusionDataItem {
     bool SavesCrews = false;  // whether the ship's crews are removed before the fusion
 
     bool IsAvailableShip(const ShipItemData& ship) const;  // checks rank, ascension and level, but not the type
-    // Return ships for display, which nobody owns.
+    // Returns a ship for display, which nobody owns.
     std::shared_ptr<ShipItemData> GetTargetShipItemData() const;
     std::shared_ptr<ShipItemData> GetNeedShipItemData() const;
 };
@@ -30,7 +30,7 @@ public:
     void ForgetLostShips();  // clears the slots of ships that no longer exist
 
     std::vector<FusionDataItem>& Items() { return mFusionDataItemList; }
-    FusionDataItem* GetDataItemByIndex(int index);  // null if there is no such slot
+    FusionDataItem* GetDataItemByIndex(int index);
     bool IsFusionNeedShip(int shipCfgId) const;
 
     bool IsAvailableFusion(int fusionInfoId) const;  // whether no slot of this recipe is empty

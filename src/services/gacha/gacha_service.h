@@ -1,5 +1,4 @@
-// Summons, the exchange of their points, and the activities that apply to a pool. The pools are published data; the
-// player's activities contain the counters.
+// Summons, the exchange of their points, and the activities that apply to a pool.
 #pragma once
 
 #include "protocol/gacha/gacha.pb.h"

@@ -12,8 +12,7 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// The level that a player has reached in one line of upgrades of the Great Hall. If the table has no row for this
-// level, all values are 0.
+// A player's level in one line of upgrades. All values are 0 if the table has no row for it.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }
@@ -33,7 +32,7 @@ std::vector<HallUpgradeData> HallUpgradesOf(const protocol::HallUpgradeInfo& hal
 // The bonuses for ships of one colour.
 class HallShipAttrModifier {
 public:
-    void UpdateAttrModifier(const hall_upgrade_raw* upgrade);  // adds the upgrade's bonus
+    void UpdateAttrModifier(const hall_upgrade_raw* upgrade);
     void UpdateAttrModifier(const HallUpgradeData& upgrade) { UpdateAttrModifier(upgrade.UpgradeRawData()); }
     void UpdateAttrModifier(int upgradeId, int level) { UpdateAttrModifier(HallUpgradeData(upgradeId, level)); }
     void Clear() { *this = {}; }
@@ -55,7 +54,7 @@ private:
 class HallAttrModifiers {
 public:
     void Init();
-    void UpdateAllColor(const std::vector<HallUpgradeData>& upgrades);  // adds the bonuses of these upgrades
+    void UpdateAllColor(const std::vector<HallUpgradeData>& upgrades);
     void UpdateByColor(const std::vector<HallUpgradeData>& upgrades, int color);
 
     float GetShipAttrFixedModifier(int shipColor, int shipAttr) const;

@@ -1,4 +1,4 @@
-// The player's Great Hall: lines of upgrades, each of which strengthens all ships of one colour.
+// The player's Great Hall: each line of upgrades strengthens all ships of one colour.
 #pragma once
 
 #include "protocol/player/great_hall.pb.h"

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Updates the ship that the answer is about. Returns it, or null if the server has refused or the ship is gone.
+// Returns the updated ship, or null if the server has refused or the ship is gone.
 template <class Answer>
 MasteryService::Ship TakeMasteryAnswer(const Answer& answer) {
     if (answer.ret() != protocol::RcOk) return nullptr;

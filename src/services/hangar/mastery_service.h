@@ -1,4 +1,4 @@
-// Requests about a ship's masteries, which the servers call natures. The results are stored in the ship.
+// Requests about a ship's masteries, which the servers call natures.
 #pragma once
 
 #include "items/ship_mastery_data.h"

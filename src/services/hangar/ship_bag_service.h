@@ -1,5 +1,4 @@
-// The player's ships and berths. Its code is also in ship_requests.cpp, ship_marks.cpp (locks, favourites, new ships),
-// ship_powers.cpp and boosts.cpp.
+// The player's ships and berths.
 #pragma once
 
 #include <span>
@@ -51,7 +50,7 @@ public:
     bool IsExist(uint64_t id) const { return mShipBagData.ShipsById.contains(id); }
     const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in order of arrival
     const ShipItemList& GetAllShip(ShipsOrderType sortType);               // valid until the next call
-    ShipItemList GetShipsByCfgId(int cfgId) const;                         // ships of one type, given by its item id
+    ShipItemList GetShipsByCfgId(int cfgId) const;
     ShipItemList GetShipsByShipCfgId(int shipCfgId) const;
 
     Event<const Ship&> OnNewShipAdded, OnShipAttrChanged, OnShipRemoved;
@@ -101,8 +100,7 @@ public:
                                                                        const UniversalItemList& skillBooks);
     Event<protocol::RetCode> OnShipLvUp, OnShipRankLvUp, OnShipSkillLvUp;
 
-    // shipFoodsList and itemFoodsList contain one entry for each of the rankUpShips: the ships or items that it
-    // consumes.
+    // shipFoodsList and itemFoodsList contain the ships or items consumed by each of the rankUpShips.
     Reply<protocol::ShipOnekeyRankLvUpAckMsg> SendRankUpShipsImmediatelyReq(
         const std::vector<uint32_t>& rankUpShips, const std::vector<std::vector<uint32_t>>& shipFoodsList,
         const std::vector<std::vector<uint32_t>>& itemFoodsList);
@@ -156,7 +154,7 @@ public:
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
     void SaveShipServiceTime(uint32_t shipId);  // records that the ship is put into a formation now
-    void SaveShipServiceTime();  // stores all times on the device; call it after the last ship of a formation
+    void SaveShipServiceTime();                 // stores all times on the device
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;
@@ -169,7 +167,7 @@ public:
 
     // Updates the player's total powers at once, and the file on the device shortly after the last change.
     void SavePowersToLocalCache();
-    void TrySavePowers();  // saves the powers if one has changed
+    void TrySavePowers();
     void DoSavePowers();
     void LoadPlayerAndShipPowers(uint64_t playerId);
     void UnloadPlayerAndShipPowers();

@@ -16,7 +16,6 @@ public:
     bool IsOwnSkin(int skinId) const;
     bool IsOwnFlag(int flagId) const;
 
-    // Whether the player has skins they have not looked at.
     bool IsHasNewSkin() const { return !mNewSkins.empty(); }
     bool IsNewSkin(int skinId) const;
     void RemoveNewSkin(int skinId);

@@ -13,7 +13,7 @@ ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 =
 // ShipSpecialBuffType.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
-void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);  // no values keep all ships
+void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);
 
 int GetHaloKind(int attributeId);
 bool CheckBuffAvailable(const buff_info_raw& buff, const std::vector<int>& values);

@@ -1,6 +1,5 @@
-// Part of ShipBagService: locks, favourites, and which ships the player has seen and used. These records arrive shortly
-// after the login. Change them only through TryGet, which waits for them, because a changed placeholder would overwrite
-// the server's data.
+// Part of ShipBagService: locks, favourites, and which ships the player has seen and used. Change these records only
+// through TryGet, which waits for the server's data, so that no placeholder overwrites it.
 #include <algorithm>
 
 #include "config/ship_info_raw.h"

@@ -10,11 +10,10 @@ ENUM(ShipsOrderType, RANK, LEVEL, RARITY, COLOR, LAST_BATTLE_TIME, NATION, FAVOR
 void SortShipItem(ShipItemList& shipList, ShipsOrderType sortType);  // does nothing for an unknown order
 int SortShipsOrder(const ShipItemData& s1, const ShipItemData& s2, ShipsOrderType orderType);
 
-// Compares rank, level, ascension, blessing, rarity, nation, colour and type. If all are equal, favourites come first,
-// then locked ships, then older ones.
+// Compares rank, level, ascension, blessing, rarity, nation, colour, type, favourites, locks and age.
 int DefaultSort(const ShipItemData& s1, const ShipItemData& s2);
 
-// Sort the highest or latest first, except for nations and ids, which are ascending.
+// The comparisons sort the highest or latest first, except for nations and ids.
 int CompareByShipRank(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByLevel(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByRarity(const ShipItemData& s1, const ShipItemData& s2);
@@ -27,7 +26,6 @@ int CompareByShipPower(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByShipCfgId(const ShipItemData& s1, const ShipItemData& s2);  // by rarity, then by type
 int CompareByShipId(const ShipItemData& s1, const ShipItemData& s2);
 
-// Aliases with the names of the orders.
 inline constexpr auto &SortByRank = CompareByShipRank, &SortByLevel = CompareByLevel, &SortByRarity = CompareByRarity,
                       &SortByColor = CompareByColor, &SortByLastBattleTime = CompareByShipBattleTime,
                       &SortByNation = CompareByNation, &SortByFavorite = CompareByShipFavorite,

@@ -1,16 +1,15 @@
-// Calculates a ship's combat power from its attributes, crews and masteries, the Great Hall, and the player's raid
-// rank.
+// Calculates a ship's combat power from its attributes, crews and masteries, and the player's bonuses.
 #pragma once
 
 #include "items/ship_power_sources.h"
 
 class ShipItemData;
 
-// Both update the power of one of the player's ships, and return whether it differs from the saved one.
+// Returns whether the ship's power differs from the saved one.
 bool UpdatePowerImmediately(ShipItemData& ship);
 bool TryUpdateShipPower(ShipItemData& ship);  // does nothing unless an update is due
 
-// Call it after every change of a ship. Also updates the player's total power, and saves it.
+// Call it after every change of a ship.
 void UpdatePowerImmediatelyAndSaveToLocalCache(ShipItemData& ship);
 
 class ShipPowerCalculator : public ShipPowerSources {
@@ -20,7 +19,7 @@ public:
     static ShipPowerCalculator& GetTempShipPowerCalculator();  // shared: read the results before the next calculation
     static void ClearTempShipPowerCalculator();
 
-    // Both functions calculate the power and its parts, and store them in the ship.
+    // Stores the power and its parts in the ship.
     void CalcShipAttrPower(ShipItemData& ship);
     void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for computer players; cupNum determines the raid rank
 

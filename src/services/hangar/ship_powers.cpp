@@ -1,4 +1,4 @@
-// Part of ShipBagService: calculates the powers of all ships, a few per frame, and saves them.
+// Part of ShipBagService: calculates and saves the powers of all ships.
 #include "config/ship_info_raw.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/player/player_types.pb.h"

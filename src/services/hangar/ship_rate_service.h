@@ -1,4 +1,4 @@
-// Ratings of ship types for each mode, by all players and by this player. Summaries are cached for a while.
+// Ratings of ship types for each mode, by all players and by this player.
 #pragma once
 
 #include <map>
@@ -23,7 +23,7 @@ struct RateInfo {  // ratings for one mode, which is a row of review_stagelist
 
 struct ShipRateInfo {
     int ShipCfgId = 0;
-    int LastRateTime = 0;  // seconds of the server's UTC clock; 0: never
+    int LastRateTime = 0;  // UTC seconds; 0 for never
     int TotalRateNum = 0;  // despite the name, only counts the ratings for the most rated mode
     int64_t LastRefreshTime = 0;
     std::vector<RateInfo> RateInfos;  // sorted by number of ratings, descending
@@ -48,7 +48,7 @@ public:
     Event<const ShipRateInfo*> OnShipRateInfoAck;
 
     Reply<protocol::RateShipAckMsg> SendRateShipReqMsg(int shipCfgId, const std::vector<RateInfo>& rateInfos);
-    Event<const protocol::RateShipAckMsg&> OnRateShipAckMsg;  // also raised for refusals, after their message box
+    Event<const protocol::RateShipAckMsg&> OnRateShipAckMsg;  // also raised for refusals
 
 private:
     void RegisterResponseMessages() override;

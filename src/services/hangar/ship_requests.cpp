@@ -18,8 +18,7 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// Adds the ships and items that pay for the blessing. Items that bless any ship are only counted. Of items that bless
-// one type of ship, also sends the id of the first.
+// Adds the ships and items that pay for the blessing.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;
@@ -147,12 +146,12 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    // Keeps the blessing's level, which is the last digit of the id. The other digits are the new type.
+    // Keeps the blessing's level, which is the last digit of the id.
     request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }
 
-// Updates the ship that the answer is about. Returns it, or null if the server has refused or the ship is gone.
+// Returns the updated ship, or null if the server has refused or the ship is gone.
 template <class Answer>
 ShipBagService::Ship ShipBagService::TakeBlessing(const char* handler, const Answer& answer) {
     LogInfo("{} {} {} {}", handler, protocol::RetCode_Name(answer.ret()), answer.ship_id(),

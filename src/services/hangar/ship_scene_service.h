@@ -1,4 +1,4 @@
-// The scenes in which ships can be shown: which ones the player owns, has selected, and has not looked at yet.
+// The scenes in which ships can be shown.
 #pragma once
 
 #include "protocol/player/scene.pb.h"
@@ -23,7 +23,7 @@ public:
     void ReadAllNewScene() { mData.NewScene.clear(); }
 
     // --- Requests
-    Reply<protocol::BuySceneAckMsg> SendBuySceneReqMsg(int sceneId);  // also selects it
+    Reply<protocol::BuySceneAckMsg> SendBuySceneReqMsg(int sceneId);  // also selects the scene
     Reply<protocol::SceneChgAckMsg> SendSceneChgReqMsg(int sceneId);
 
     // --- Raised after the state was updated, also for refusals

@@ -22,7 +22,7 @@ public:
     void SetShipTrainRaw();
 
     int ShipId = 0;
-    int StartTime = 0;  // UTC seconds of the server
+    int StartTime = 0;  // UTC seconds
     int Slot = 0;
     const ship_train_raw* ShipTrainRaw = nullptr;
 

@@ -23,7 +23,6 @@ std::string RecordKey(ConditionRecord record, int activityId) {
     return fmt::format("{}_{}_{}", AccountId(), EnumName(record), activityId);
 }
 
-// Adds the amount to the counter, and returns the new value.
 int Count(ConditionRecord record, int activityId, int amount) {
     ConditionService::AddActivityConditionRecord(record, activityId, amount);
     return ConditionService::GetActivityConditionRecord(record, activityId);
@@ -52,8 +51,7 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// Each type of ticket has its own counter. The counters of the tickets 20 to 23 are consecutive values of
-// ConditionRecord, starting with firstRecord.
+// The counters of the tickets 20 to 23 are consecutive values of ConditionRecord, starting with firstRecord.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
     if (data.ItemCfgId != condition.p1) return false;

@@ -1,5 +1,4 @@
-// Checks the conditions of the table pre_condition, for offers, tasks and unlocked features. Some conditions count the
-// player's actions in an activity, across logins.
+// Checks the conditions of the table pre_condition. Some count the player's actions in an activity, across logins.
 #pragma once
 
 #include <string>

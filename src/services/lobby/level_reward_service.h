@@ -1,4 +1,4 @@
-// The rewards for reaching levels: which ones are taken, and whether one is available.
+// The rewards for reaching levels.
 #pragma once
 
 #include <vector>

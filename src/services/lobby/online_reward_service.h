@@ -1,4 +1,4 @@
-// The rewards for time spent in the game today. Between notifications from the server, the client counts the seconds.
+// The rewards for time spent in the game today.
 #pragma once
 
 #include <vector>
@@ -15,10 +15,10 @@ public:
     // --- Without updating the time
     int OnlineTime() const { return mOnlineTime; }  // seconds
     bool IsTimerEnd() const;                        // whether the time of the last reward has passed
-    bool IsRewardHint() const;                      // whether a reward is available
+    bool IsRewardHint() const;
     const std::vector<int>& GotRewards() const { return mGotRewards; }
     bool IsGotReward(int onlineRewardId) const;
-    Event<> OnOnlineDataChange;  // raised after an update from the server, on a new day, and when a reward is reached
+    Event<> OnOnlineDataChange;
 
     // --- These update the time first
     void UpdateOnlineTime();

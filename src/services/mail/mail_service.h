@@ -1,4 +1,4 @@
-// The player's mail by sender type. Claimed attachments arrive with the notifications of the bags.
+// The player's mail by sender type.
 #pragma once
 
 #include <map>
@@ -18,7 +18,7 @@ struct MailServiceData {
     // Loaded mail of one sender type.
     struct MailListQuery {
         int MailType = 0;
-        std::vector<std::shared_ptr<protocol::Mail>> Mails;  // in display order; shared with windows
+        std::vector<std::shared_ptr<protocol::Mail>> Mails;  // in display order
         int ReceivedPage = 0;
         bool IsAllReceived = false;
         std::vector<Callback<void(const MailListQuery&)>> OnReceived;  // callbacks waiting for the current page
@@ -42,7 +42,7 @@ public:
     Event<> OnUnreadMailNumUpdate;
 
     // --- Requests
-    // Loads the next page. Calls back immediately if there is none, and also after a refusal or timeout.
+    // Loads the next page. Always calls back, even after a refusal or timeout.
     void SendLoadMailsReqMsg(int mailType, Callback<void(const MailListQuery&)> callback = {});
     Reply<protocol::SetMailReadAckMsg> SendSetMailReadReqMsg(int mailType, uint64_t mailId);
     Reply<protocol::GetMailAttachmentsAckMsg> SendGetMailAttachmentsReqMsg(int mailType, uint64_t mailId);

@@ -14,15 +14,15 @@ class UniversalItemData;
 struct market_goods_info_raw;
 
 struct MarketSlotData {
-    int SlotId = 0;                              // its position, from 1
+    int SlotId = 0;                              // from 1
     bool IsUnlocked = false, CanUnlock = false;  // CanUnlock: true for the first locked slot
     bool IsBought = false;
     const market_goods_info_raw* GoodInfoRaw = nullptr;
-    std::shared_ptr<CommonItemData> Item;  // null if this client does not know it
+    std::shared_ptr<CommonItemData> Item;  // null for an item unknown to this client
     std::shared_ptr<UniversalItemData> ItemPrice, SlotUnlockPrice;
 
     bool IsSoldOut() const { return IsBought || !Item; }
-    std::shared_ptr<ShipItemData> ShipItem() const;  // null if it is not a ship
+    std::shared_ptr<ShipItemData> ShipItem() const;  // null if the item is not a ship
     bool IsShip() const;
     bool IsCrew() const;  // also true for an accessory
     bool NoRarity() const;
@@ -32,7 +32,7 @@ struct MarketSlotData {
 };
 
 struct MarketData {
-    uint32_t LastRefreshTime = 0;  // seconds of the server's UTC clock
+    uint32_t LastRefreshTime = 0;  // UTC seconds
     std::vector<MarketSlotData> ItemSlotList;
 
     // Updates only the slots in the list. If firstLocked is 0, does not change their locks.

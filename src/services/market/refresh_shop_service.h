@@ -1,4 +1,4 @@
-// The market: the server regularly offers new goods. The player buys them, unlocks slots and requests refreshes.
+// The market: the player buys goods, unlocks slots and requests new offers.
 #pragma once
 
 #include "protocol/item/market.pb.h"

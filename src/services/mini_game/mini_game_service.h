@@ -1,5 +1,4 @@
-// The player's progress in the mini-games, a chain of levels. There are rewards for each level, and for several levels
-// of a chapter.
+// The player's progress in the mini-games, a chain of levels with rewards.
 #pragma once
 
 #include <memory>
@@ -11,7 +10,7 @@ class MiniGameService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
 
-    // Null if the server has sent no progress. Shared with the task list of the mini-games.
+    // Null if the server has sent no progress.
     const std::shared_ptr<protocol::MiniGameInfo>& MiniGameInfo() const { return mMiniGameInfo; }
     bool HasRewardsToClaim() const;
     void UpdateMiniGameInfo(const protocol::MiniGameInfo::CampaignInfo& campaign,
@@ -20,8 +19,8 @@ public:
     Reply<protocol::FinishMiniGameCampaignAckMsg> SendFinishCurrentLevelReq();
     Event<> OnUpdateCurrentLevelInfoListener;
     Reply<protocol::TakeMiniGameCampaignAwardAckMsg> SendTakeCurrentLevelRewardReq();
-    // Both are raised after the player has claimed a level's reward: the first before MiniGameInfo changes to the next
-    // level, the second after that.
+    // Raised after the player has claimed a level's reward: the first before MiniGameInfo changes to the next level,
+    // the second after that.
     Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;
     Reply<protocol::TakeMiniGameChapterAwardAckMsg> SendTakeChapterRewardReq(int chapterId, int levelCount);
     Event<const protocol::TakeMiniGameChapterAwardAckMsg&> OnTakenChapterRewardListener;

@@ -1,4 +1,4 @@
-// The nation war: each nation has its opening days, levels and energy. Handles battles and the rewards for stars.
+// The nation war: each nation has its opening days, levels and energy.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -26,7 +26,7 @@ public:
         return mData.CheckIsOpened(nationId, nextOpenOrCloseTime);
     }
     bool CheckIsOpenedByLevel(const NationWarLevelData& level, int64_t& nextOpenOrCloseTime);
-    // Whether the server's record of the player's progress unlocks this level. The first level is always unlocked.
+    // The first level is always unlocked.
     bool IsLevelUnlock(const nation_war_level_raw& level);
     // Refills the energies on a new day; call it before showing them.
     void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }
@@ -34,7 +34,7 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleStart(const nation_war_level_raw& level,
                                                                          const BattleTeam& ships, bool isMultiBattle);
-    // ships: null keeps the last team. Returns a refusal without a request if no level was started.
+    // ships: null keeps the last team.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendNationWarStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeNationFinishAckMsg> SendNationWarBattleEndReq(int nationWarLevelId, bool isPlayerVictory,

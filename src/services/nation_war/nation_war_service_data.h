@@ -12,14 +12,14 @@ struct nation_war_star_reward_raw;
 class NationWarServiceData {
 public:
     void InitOnLogin(const protocol::PlayerNationAssetsInfo& info);
-    void Clear();  // call it at logout
+    void Clear();
 
-    std::map<int, NationWarData> NationWarDataList;  // data of each nation, by id
+    std::map<int, NationWarData> NationWarDataList;
     const nation_war_level_raw* CurrentBattleLevel = nullptr;
     const nation_war_level_raw* NextBattleLevel = nullptr;  // the level unlocked by the last victory
     BattleTeam CurrentTeam;
 
-    NationWarData* GetNationWarData(int nationId);  // null if there is none
+    NationWarData* GetNationWarData(int nationId);
     NationWarData* GetNationWarDataByLevelId(int levelId);
 
     // nextOpenOrCloseTime: seconds until the war opens or closes; 0 for never.

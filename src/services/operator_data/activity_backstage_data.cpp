@@ -8,7 +8,7 @@
 
 namespace {
 
-// Whether activities of this type contain a list of bundles. Bundles from separate files are added to it.
+// Whether activities of this type contain a list of bundles.
 bool HoldsBundles(uint32_t activityType) {
     return activityType == protocol::AtRechargeBundleShop ||
            activityType == protocol::AtClientTriggerRechargeBundleShop ||

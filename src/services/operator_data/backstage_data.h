@@ -1,5 +1,4 @@
-// Data that the operators publish without a client update: activities, prices, texts. Each kind has one file per
-// version on the server's data host, and a copy on the device.
+// Data that the operators publish without a client update: activities, prices, texts.
 #pragma once
 
 #include <memory>
@@ -32,11 +31,10 @@ public:
 protected:
     virtual std::string RecordName() const = 0;
     virtual std::string GetDataFileName(const std::string& version) const = 0;
-    virtual std::string SerializationKey() const;         // key of the copy on the device
+    virtual std::string SerializationKey() const;
     virtual void TakeData(const std::string& bytes) = 0;  // throws and keeps the old data if the bytes are invalid
     virtual void DropData() = 0;
 
-    // Returns the version of the copy on the device.
     virtual std::string VersionOf(const protocol::BackstageDataSerialization& copy) const;
     virtual void SetVersionOf(protocol::BackstageDataSerialization& copy, const std::string& version) const;
 
@@ -50,14 +48,14 @@ private:
     std::optional<protocol::BackstageDataSerialization> mSerialization;
 };
 
-// Record is the message type of the file. The record always exists, but is empty before the first load.
+// Record: message type of the file. The record is empty before the first load.
 template <class Record>
 class BackstageData : public IBackstageData {
 public:
     bool IsDataLoaded() const override { return mIsDataLoaded; }
 
 protected:
-    // Processes a new record. May throw if the record is invalid.
+    // May throw if the record is invalid.
     virtual void OnDataLoaded() {}
 
     std::string RecordName() const override {

@@ -11,11 +11,11 @@ class BackstageDataManager : public ManagerBase<BackstageDataManager> {
 public:
     BackstageDataManager();
 
-    // Both return an error message, or an empty text.
+    // Returns an error message, or an empty text.
     Task<std::string> CheckVersion(ServerInfo server);
     Task<std::string> ReCheckVersion() { return CheckVersion(mServerInfo); }
 
-    // Loads activities that the player has started, and that are no longer published for everyone.
+    // Loads activities that the player has started, and that are no longer published.
     Task<> TryLoadNoMatchActivityData(std::vector<uint32_t> playersActivityIds);
 
     // T is a kind of data, such as RechargeBackstageData.

@@ -6,7 +6,7 @@
 
 struct DeviceProperties {
     std::string model;
-    std::string chip;  // both chip and graphics are in lower case
+    std::string chip;  // chip and graphics are in lower case
     std::string graphics;
     int megabytes = 0;  // size of the memory; 0 if unknown
 

@@ -1,5 +1,4 @@
-// Images that the operators publish on the image host. The last ones are cached in memory, and all on the device, so a
-// changed image needs a new address.
+// Images that the operators publish. All are cached on the device, so a changed image needs a new address.
 #pragma once
 
 #include <list>
@@ -13,8 +12,7 @@ class DownloadImageHelper : public ManagerBase<DownloadImageHelper> {
 public:
     void Init() override { ClearCache(); }
 
-    // Calls back with null if there is no such image. The URL may list the languages of the image:
-    // ".../banner_png?img_lang=de,english".
+    // Calls back with null if there is no such image.
     void LoadFromCacheOrDownload(const std::string& url, Callback<void(const std::shared_ptr<Image>&)> callback);
 
     std::shared_ptr<Image> GetCachedTexture(const std::string& address);  // from memory or from the device, or null

@@ -35,7 +35,6 @@ private:
     std::map<std::string, std::string> mGameConfigInfoList;
 };
 
-// Aliases for code that reads only one part.
 using GachaBackstageData = ResidentBackstageData;
 using GachaPoolBackstageData = ResidentBackstageData;
 using GameConfigBackstageData = ResidentBackstageData;

@@ -1,5 +1,5 @@
-// Base class of the stores that process payments. A paid purchase stays unconfirmed at the store until the game server
-// has granted its goods.
+// Base class of the stores that process payments. A purchase stays unconfirmed until the game server has granted its
+// goods.
 #pragma once
 
 #include <memory>
@@ -40,7 +40,7 @@ public:
     Event<const PayProduct&> OnDeferredPurchaseListener;             // a purchase is not paid yet
 
     virtual void Initialize();
-    virtual const Product* GetProduct(int) const { return nullptr; }  // finds a product by its recharge id
+    virtual const Product* GetProduct(int) const { return nullptr; }  // by recharge id
     virtual const Product* GetPendingProduct(const std::string&) const { return nullptr; }
     virtual std::string GetLocalizedPriceString(int rechargeId) const;  // returns "free" for the id 0
     virtual void OrderConfirmDelivery() {}
@@ -56,7 +56,7 @@ public:
     bool PurchaseEnable() const { return mPurchaseEnable; }
     bool IsStoreInited() const { return mStoreInitRet == PlatformStoreRet::Ok; }
     PlatformStoreRet InitStoreRet() const { return mStoreInitRet; }
-    std::string GetIAPId(int rechargeId) const;                                           // empty when there is none
+    std::string GetIAPId(int rechargeId) const;
     const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null if unknown
     std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // discount in percent
     static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);         // a text key

@@ -17,8 +17,7 @@ public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
     using Cards = std::vector<Card>;
 
-    // Calls back at once if the card is fresh enough. The card is null if the server does not know the player or has
-    // not answered within a minute.
+    // The card is null if the server does not know the player or has not answered within a minute.
     void SendLoadPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
     // Omits players that the server does not know.
     void SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds, Callback<void(const Cards&)> callback);
@@ -27,7 +26,6 @@ public:
     Task<Cards> LoadCards(const std::vector<uint64_t>& playerIds);
     Task<Cards> LoadNewestCards(const std::vector<uint64_t>& playerIds);
 
-    // Always asks the server.
     void SendLoadNewestPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
     void SendLoadNewestPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds,
                                             Callback<void(const Cards&)> callback);

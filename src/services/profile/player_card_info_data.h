@@ -1,4 +1,4 @@
-// The card that players see of each other: name, icon, fleet, cups, and the resulting raid rank.
+// The card that players see of each other: name, icon, fleet, cups and raid rank.
 #pragma once
 
 #include <memory>
@@ -13,8 +13,8 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // For the player's own card: uses the profile's role and icon without copying them. Until StopSharingProfile,
-    // neither the profile nor CardInfo may be replaced as a whole.
+    // Uses the profile's role and icon without copying them. Until StopSharingProfile, neither the profile nor CardInfo
+    // may be replaced as a whole.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
     void StopSharingProfile();  // keeps copies of the role and the icon
 

@@ -1,4 +1,4 @@
-// Promo codes and the waiting times between them. The server sets these times and counts wrong codes.
+// Promo codes and the waiting times between them, which the server sets.
 #pragma once
 
 #include <cstdint>
@@ -14,11 +14,11 @@ public:
     Reply<protocol::ExchangePromoCodeAckMsg> SendExchangePromoCodeReqMsg(const std::string& promoCode);
     Event<const protocol::ExchangePromoCodeAckMsg&> OnExchangePromoCodeAckMsgRsp;
 
-    // Whether the player must still wait after entering a valid code. GetLeftTime returns the remaining seconds.
+    // Whether the player must still wait after entering a valid code.
     bool IsCountDown() const { return GetLeftTime() > 0; }
     int64_t GetLeftTime() const;
 
-    // Whether the player must still wait after entering too many wrong codes. GetLeftErrorCDTime returns the seconds.
+    // Whether the player must still wait after entering too many wrong codes.
     bool IsInputErrorCDTime() const { return mState.last_in_err_cd_time() >= 1 && GetLeftErrorCDTime() > 0; }
     int64_t GetLeftErrorCDTime() const;
 

@@ -6,7 +6,7 @@
 #include "protocol/player/player.pb.h"
 #include "protocol/player/player_types.pb.h"
 
-// Return 0 if the list is too short.
+// Returns 0 if the list is too short.
 uint32_t GetPower(const protocol::RoleInfo& role, protocol::PowerType type);
 uint32_t GetInfo(const protocol::RoleInfo& role, protocol::RoleOtherInfoType type);
 

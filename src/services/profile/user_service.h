@@ -1,4 +1,4 @@
-// The player's own profile: name, level, icon, powers, fleet, and the card shown to others.
+// The player's own profile, and the card shown to others.
 #pragma once
 
 #include <optional>
@@ -57,7 +57,7 @@ public:
     bool IsPlayerAvatarFrameAvaliable(uint32_t frameId) const { return GetAvatarFrameExpireTime(frameId) != 0; }
     int64_t GetAvatarFrameExpireTime(uint32_t frameId) const;  // 0 if the player does not have it
 
-    // Stores a changed power. It is sent to the server after a short delay, together with other changes.
+    // Sends the changed power after a short delay, together with other changes.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
     void SendPowers();  // sends the changed powers without waiting for further changes
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships

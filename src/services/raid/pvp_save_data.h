@@ -42,7 +42,7 @@ struct PvpOpponentInfoData {
 
 // An attack by the player, or against them.
 struct PvpRecordData {
-    static constexpr int kCupsOfMaterial = 10'000;  // cup_change of a record is cups + materials * this
+    static constexpr int kCupsOfMaterial = 10'000;  // cup_change of a record is cups + materials * kCupsOfMaterial
 
     void Init(const protocol::Pvp_Record& record);
     bool IsNpc() const { return OpponentId < kFirstHumanPlayer; }

@@ -126,7 +126,7 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        // The card still contains the expected result of a raid, because the report of this raid was not answered.
+        // The card still contains the expected result of a raid whose report was not answered.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     }
 }
@@ -137,7 +137,7 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
 }
 
-// Also updates the raid rank. The server's notification comes later, and only updates it if the cups change again.
+// Also updates the raid rank, because the server's notification only does so if the cups change again.
 void PvpService::SetCupsOfOwnCard(int cups) const {
     if (!OwnCard()) return;
     OwnCard()->SetBattleResultCupNum(cups, Top500Score());

@@ -1,5 +1,4 @@
-// Raids against the stored teams of other players. pvp_battles.cpp contains the battles, and the records of attacks,
-// which the device keeps for a day.
+// Raids against the stored teams of other players.
 #pragma once
 
 #include "protocol/battle/battle_settings.pb.h"

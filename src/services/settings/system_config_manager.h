@@ -1,4 +1,4 @@
-// The device's settings: volumes, frame rate, quality tier, and when to ask for a rating. They survive logouts.
+// The device's settings: volumes, frame rate and quality tier. They survive logouts.
 #pragma once
 
 #include <filesystem>
@@ -23,9 +23,9 @@ public:
     void ChangeFrame(FrameTypeEnum type);                        // the caller must save the change
     void SwitchFrameType(CustomFrameSaveData* block = nullptr);  // null: use the current settings
 
-    void SaveSystemConfigToSaveData();  // saves all current settings
+    void SaveSystemConfigToSaveData();
 
-    // Read and write only the file, not the current settings. Failures are logged.
+    // Reads only the file, not the current settings. Logs failures.
     std::optional<SystemConfigSaveData> LoadSystemConfigSaveData() const;
     void SaveSystemConfigSaveData(const SystemConfigSaveData& record) const;
 

@@ -1,4 +1,4 @@
-// Gold cards, which are bought once and pay out daily for some time. Their state is stored in their activity.
+// Gold cards, which are bought once and pay out daily for some time.
 #pragma once
 
 #include "framework/time_manager.h"

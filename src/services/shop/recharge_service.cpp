@@ -1,5 +1,5 @@
-// The steps of a purchase: the order at the server, the payment at the store, the check of the receipt, the
-// notification that the goods were granted, and the confirmation at the store.
+// The steps of a purchase: order at the server, payment at the store, check of the receipt, notification that the goods
+// were granted, and confirmation at the store.
 #include "services/shop/recharge_service.h"
 
 #include <algorithm>
@@ -160,7 +160,7 @@ void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void RechargeService::ClearOnLogout() {
-    mData.PendingRechargeProducts.clear();  // the store delivers them again to the next player who logs in
+    mData.PendingRechargeProducts.clear();  // the store delivers these purchases again to the next player who logs in
 }
 
 // --- The order

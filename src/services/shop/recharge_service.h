@@ -1,5 +1,4 @@
-// Purchases with money, and everything else that the shopping centre sells (recharge_goods.cpp). Only the server grants
-// goods. If a purchase is interrupted, the store delivers it again, and it continues with the check of its receipt.
+// Purchases with money, and everything else that the shopping centre sells. Only the server grants goods.
 #pragma once
 
 #include <memory>
@@ -77,13 +76,13 @@ public:
 
     Event<const protocol::RechargeOrderAckMsg&> OnRechargeOrderAckMsgRsp;
     Event<const protocol::RechargeFinishAckMsg&> OnRechargeFinishAckMsgRsp;
-    Event<const protocol::RechargeSuccessNtfMsg&> OnRechargeSuccessNtfMsgRsp;  // the goods were granted
+    Event<const protocol::RechargeSuccessNtfMsg&> OnRechargeSuccessNtfMsgRsp;
     Event<int> OnBackendValidationErrorListener;  // passes the account server's code, or 0 without an answer
     Event<PlatformStoreRet> OnPayErrorListener;
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // purchases with money are impossible; text key of the reason
     Event<> OnNoviceBought;                    // a new player has bought something, and may not know where to find it
-    // Raised when a payment is delayed. Until it arrives, the store does not sell the product again.
+    // Raised when a payment is delayed.
     Event<> OnPaymentDeferred;
     Event<> OnEarlierPaymentDeferred;  // an earlier payment, maybe of another player, blocks the current order
     Event<> OnEarlierPaymentSettled;   // the earlier payment is completed, so the player can order again
@@ -125,11 +124,11 @@ public:
     void UpdateRechargeRaidCardInfo(const protocol::ClientRechargeMonthCardInfo& record);
 
     // --- Available goods
-    // UTC seconds of the server when the player can buy the row again; 0 if they can buy it now.
+    // UTC seconds when the player can buy the row again; 0 if they can buy it now.
     static int64_t GetRechargeShopNextAvaBuyTime(const protocol::RechargeShopRaw& row,
                                                  const protocol::RechargeShopItemInfo& record);
     bool IsExistFreeRechargeShopItem(int shopType) const;
-    // Whether everything in a bundle is claimed. hasFreeRewardClaim: whether something can be claimed for free now.
+    // hasFreeRewardClaim: whether something can be claimed for free now.
     bool IsRechargeBundleShopRewardAllClaim(const BundleConfig& config, bool* hasFreeRewardClaim = nullptr) const;
     bool IsSubBundleUnlock(const BundleConfig& config, int index) const;
     // Despite the name, returns true if an extra reward can be claimed.
@@ -137,7 +136,7 @@ public:
     // Returns a bundle with a reward for one of these levels, or null.
     std::shared_ptr<const BundleConfig> IsHasLevelBundleProgressReward(int srcLevel, int destLevel) const;
 
-    // Call it after events that may trigger offers. The activity in `data` need not be set.
+    // Call it after events that may trigger offers.
     void CheckRechargeBundleShopActivityTrigger(protocol::PreConditionType conditionType, ConditionData data = {});
 
 protected:

@@ -1,4 +1,4 @@
-// Sells items that refill others, such as the energy for battles, according to the table shop.
+// Sells items that refill others, such as the energy for battles.
 #pragma once
 
 #include "services/lobby_session_service.h"

@@ -1,5 +1,4 @@
-// The siege's state when its map was opened, so that the map and its windows show the same stage. It exists while the
-// map is open.
+// The siege's state when its map was opened, so that the map and its windows show the same stage.
 #pragma once
 
 #include <memory>
@@ -8,7 +7,7 @@
 
 class FleetSiegeContext {
 public:
-    static FleetSiegeContext& Create() {  // returns the existing one if there is one
+    static FleetSiegeContext& Create() {  // returns the existing context if there is one
         if (!sInstance) sInstance = std::make_unique<FleetSiegeContext>();
         return *sInstance;
     }

@@ -1,5 +1,4 @@
-// The state of the current siege, which FleetSiegeService loads stage by stage. Ally is the player's own fleet. A tower
-// is a row of fleet_pvp_route; its slots count from 0. Times are UTC seconds of the server.
+// The state of the current siege. Ally is the player's own fleet. Slots count from 0. Times are UTC seconds.
 #pragma once
 
 #include <map>
@@ -23,7 +22,7 @@ struct FleetSiegeData {
     class BattleData {
     public:
         explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
-        // Replaces the times, but keeps the stage ends calculated so far.
+        // Keeps the stage ends calculated so far.
         void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }
 
         int Id() const { return mProto.id(); }
@@ -35,9 +34,9 @@ struct FleetSiegeData {
         int64_t GetStageEndTime(protocol::FleetBattleStageType stage);
         int64_t CurrentStageEndTime() { return GetStageEndTime(Stage()); }
 
-        const fleet_pvp_opentime_raw* OpenTimeConfig();                        // null if no row has this map
-        fleet_pvp_info_raw* GetMapConfig() const;                              // null for an unknown map
-        std::map<int, fleet_pvp_route_raw*> GetTowerConfigDictionary() const;  // the map's towers, by id
+        const fleet_pvp_opentime_raw* OpenTimeConfig();  // null if no row has this map
+        fleet_pvp_info_raw* GetMapConfig() const;        // null for an unknown map
+        std::map<int, fleet_pvp_route_raw*> GetTowerConfigDictionary() const;
 
     private:
         int64_t ReckonStageEndTime(protocol::FleetBattleStageType stage);
@@ -59,7 +58,7 @@ struct FleetSiegeData {
         protocol::FleetBattlePrepareStageRouteAttributeIdInfos proto;
     };
 
-    // The player's reserve team. It has no ships until the player has chosen some.
+    // The player's reserve team.
     struct ExtraTeamData {
         void Update(const protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo& info) { proto = info; }
 
@@ -77,7 +76,6 @@ struct FleetSiegeData {
     struct FleetData {
         const protocol::FleetInfo& FleetProto() const { return proto.fleet(); }
         const auto& MembersProto() const { return proto.members(); }
-        // Returns null if the fleet has no such member.
         const protocol::MatchStageQueryFleetMemberInfo* GetMemberDataByPlayerId(uint64_t playerId) const;
 
         protocol::MatchStageQueryFleetInfo proto;
@@ -90,7 +88,7 @@ struct FleetSiegeData {
         protocol::FleetBattleBattleStageFleetInfo proto;
     };
 
-    // Battles of the members of the player's fleet, and their tasks. Members who have done nothing have no entry.
+    // Battles and tasks of the fleet's members. Members who have done nothing have no entry.
     struct FleetMemberPointData {
         using Member = protocol::FleetBattleBattleStageFleetMemberInfo;
         void Update(const Member& member);
@@ -124,7 +122,7 @@ struct FleetSiegeData {
     // --- From the stage of preparation on
     std::optional<TowerAttributeData> TowerAttribute;
     std::optional<ExtraTeamData> ExtraTeam;
-    std::optional<FleetSiegeTowerLockData> TowerLockedData;  // locked slots of the player's fleet
+    std::optional<FleetSiegeTowerLockData> TowerLockedData;
     std::optional<FleetTowerDefInfoListData> AllyTowerDefInfoList;
 
     // --- Since the fleets were matched

@@ -26,14 +26,14 @@ void SortShipBag(ShipItemList& bag, const std::vector<int>& selected, const std:
                  const std::vector<int>& locked, ShipsOrderType order);
 
 // --- Rewards
-bool HasReward();         // whether a reward can be claimed
-bool CanTakeReward();     // whether the player has taken part
-int GetFleetSiegeRank();  // rank of the player's fleet
+bool HasReward();      // whether a reward can be claimed
+bool CanTakeReward();  // whether the player has taken part
+int GetFleetSiegeRank();
 inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
 Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
-// Sends a tower's team again if it contains this ship, because the tower has a copy. Only while teams can be changed.
+// Sends a tower's team again if it contains this ship, because the tower has a copy.
 bool CheckDefenceTeamUpdate(uint64_t shipId);  // returns whether the team was sent
 void UpdateDefenceTeam(int shipId);
 

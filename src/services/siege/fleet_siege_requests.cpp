@@ -111,7 +111,7 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     co_return ret;
 }
 
-// Locks a slot, or unlocks it. When unlocking, the server's notification updates the data.
+// When unlocking, the server's notification updates the data.
 Task<RetCode> FleetSiegeService::RequestLockTowerSlot(int towerCid, int slot, bool isLock) {
     LockFleetBattleRouteSlotReqMsg request;
     request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
@@ -173,6 +173,6 @@ Task<RetCode> FleetSiegeService::RequestTakePointReward(int pointCid) {
     const RetCode ret = TellAndCheck(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyResult) co_return ret;
     data->AllyResult->TakePoint(needPoints);
-    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // windows update the available rewards
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();
     co_return ret;
 }

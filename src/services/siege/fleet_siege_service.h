@@ -1,4 +1,4 @@
-// The siege between two fleets. Windows read Data() and listen to the events; they never query the server.
+// The siege between two fleets. Windows read Data() and listen to the events.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,7 @@ class FleetSiegeService : public LobbySessionService {
 public:
     using RetCode = protocol::RetCode;
 
-    // Null until the siege's times arrive after the login. Replaced for another season or fleet; tasks that wait for an
-    // answer keep the old object.
+    // Null until the siege's times arrive after the login. Replaced for another season or fleet.
     const std::shared_ptr<FleetSiegeData>& Data() const { return mData; }
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
@@ -43,7 +42,6 @@ public:
     Task<RetCode> RequestSetDefenceTeam(int towerCid, int slot, ShipItemList team);
     Task<RetCode> RequestDismissDefenceTeam(int towerCid, int slot);
     Task<RetCode> RequestSetExtraTeam(ShipItemList team);
-    // Locks the slot for the player, or unlocks it.
     Task<RetCode> RequestLockTowerSlot(int towerCid, int slot, bool isLock);
 
     // --- Attacking
@@ -51,7 +49,6 @@ public:
     Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestFinishBattle(bool isWin);
-    // Whether the report of a battle still waits for its answer.
     bool IsReportingBattle() const { return mIsReportingBattle; }
 
     // --- Claiming

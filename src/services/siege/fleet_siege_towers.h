@@ -1,5 +1,5 @@
-// The towers of a siege: the defenders of their slots, beaten slots, battles, and slots locked by members. If there is
-// no matching entry, queries return null, 0, false or an empty list.
+// The towers of a siege: defenders, beaten slots, battles and locks. Queries without a matching entry return null, 0,
+// false or an empty list.
 #pragma once
 
 #include <cstdint>
@@ -106,7 +106,7 @@ public:
     bool IsLockedByOthers(uint64_t playerId, int towerCid, int slot) const;
     bool IsLockedByMe(uint64_t playerId, int towerCid, int slot) const;
     int64_t GetLockedStartTime(uint64_t playerId, int towerCid, int slot) const;
-    void SetLocked(uint64_t playerId, int towerCid, int slot);  // locks the slot from now on
+    void SetLocked(uint64_t playerId, int towerCid, int slot);
 
 private:
     using Lock = protocol::FleetBattlePrepareStageBuildingLockInfo::FleetBattlePrepareStageBuildingSlotLockInfo;

@@ -1,4 +1,4 @@
-// The special actions: their opening times, the player's progress, and the battles.
+// The special actions: opening times, progress and battles.
 #pragma once
 
 #include <array>
@@ -58,7 +58,7 @@ public:
     const ActivityInfo* CurrentLimitTimeActivityInfo() const { return mCurrentLimitTimeActivityInfo; }
     // Returns false, without a change, if no limited activity is running for this action.
     bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
-    bool HasLimitTimeEnded() const;  // whether the selected limited action has ended
+    bool HasLimitTimeEnded() const;
 
     // Despite the name, ids of actions. Their levels cost an entrance key in addition to the energy for battles.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
@@ -67,7 +67,7 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendChallengeSpecialActionStartReqMsg(
         const special_action_level_raw& level, const BattleTeam& ships, bool isMultiBattle);
-    // ships: null keeps the last team. Returns a refusal without a request if no level was started.
+    // ships: null keeps the last team.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendSpecialActionBattleReplay(const BattleTeam* ships,
                                                                                     bool isMultiBattle);
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);

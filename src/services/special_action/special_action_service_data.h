@@ -1,4 +1,4 @@
-// The player's progress in the special actions, and the last battle.
+// The player's progress in the special actions.
 #pragma once
 
 #include <unordered_map>
@@ -9,7 +9,7 @@
 struct special_action_level_raw;
 
 struct SpecialActionServiceData {
-    // Progress by action_cfg_id, in both maps.
+    // Progress by action_cfg_id.
     std::unordered_map<int, protocol::SpecialActionInfo> ActionInfos;
     std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // unlocked for a limited time
 

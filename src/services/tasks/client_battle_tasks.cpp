@@ -1,5 +1,4 @@
-// Tasks about events in a battle. Each counts during the battle, and reports the result once the server has confirmed
-// the end of the battle.
+// Tasks about events in a battle, reported once the server has confirmed the end of the battle.
 #include "base/gathered.h"
 #include "battle/battle.h"
 #include "config/battle_npc_raw.h"

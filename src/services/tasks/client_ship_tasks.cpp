@@ -1,4 +1,4 @@
-// Tasks that require ships with certain crews, accessories, attributes or masteries. They recount after changes.
+// Tasks that require ships with certain crews, accessories, attributes or masteries.
 #include "base/gathered.h"
 #include "config/attributes.h"
 #include "config/crews_info_raw.h"

@@ -1,5 +1,4 @@
-// Tasks that only the client can count, such as those about events in a battle. Each unfinished one has a handler,
-// which listens to the game and reports to the server.
+// Tasks that only the client can count, such as those about events in a battle.
 #pragma once
 
 #include <functional>
@@ -53,8 +52,7 @@ public:
 
     void InitClientTasks(TaskServiceData& data);
 
-    // Creates the handlers for a list. Call it again after rebuilding the list, because tasks without a record raise no
-    // event.
+    // Call it again after rebuilding the list, because tasks without a record raise no event.
     template <class List>
     void UpdateClientTasks(List& taskList) {
         taskList.OnTaskDataDisposed.Add(this, &ClientTasks::OnTaskDataDisposed);

@@ -18,10 +18,10 @@ public:
     using Detail = std::shared_ptr<protocol::CommonTaskDetail>;
     virtual ~TaskDataBase() = default;
 
-    uint32_t TaskId = 0;                                             // id of its row
+    uint32_t TaskId = 0;
     protocol::TaskDailyOwWeekType TaskType = protocol::TaskDwtNone;  // the list that contains the task
 
-    const task_target_raw* TaskTargetRaw() const { return mTaskTargetRaw; }  // null if the table does not contain it
+    const task_target_raw* TaskTargetRaw() const { return mTaskTargetRaw; }  // null if the table has no such row
     bool IsClientTask() const { return mTaskTargetRaw && mTaskTargetRaw->IsClientTask(); }
     int64_t TaskTotalProgressCount() const { return mTaskTargetRaw ? mTaskTargetRaw->progress_count : 1; }
 
@@ -39,7 +39,7 @@ public:
     virtual void CheckCanTake(bool /*isCurrentTask*/) { mCanTake = true; }
 
     // Shares the record taskDetail with the caller. With onlyUpdateProgress, copies its progress into the task's own
-    // record instead, or all of it if the task has no record yet.
+    // record instead.
     void Initialize(protocol::TaskDailyOwWeekType taskType, const Detail& taskDetail, bool onlyUpdateProgress);
 
     virtual void Clear();
@@ -65,7 +65,7 @@ template <class TableRow>
 class TaskData : public TaskDataBase {
 public:
     using Row = TableRow;
-    const Row* RawData() const { return mRawData; }  // null if the table does not contain it
+    const Row* RawData() const { return mRawData; }  // null if the table has no such row
 
     using TaskDataBase::Initialize;
     void Initialize(protocol::TaskDailyOwWeekType taskType, uint32_t taskId, const Row* row) {

@@ -1,4 +1,4 @@
-// Events in the game, for the tasks that the client counts: reported by battles, or received from services.
+// Events in the game, for the tasks that the client counts.
 #pragma once
 
 #include <memory>

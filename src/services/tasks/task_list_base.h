@@ -1,5 +1,4 @@
-// A list of tasks of one type in order of receipt, and the server's record of it. Removed tasks are reused, so drop
-// pointers to them on OnTaskDataDisposed.
+// A list of tasks of one type. Removed tasks are reused, so drop pointers to them on OnTaskDataDisposed.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// The player's tasks of all types. task_service.cpp updates the lists, task_awards.cpp claims the rewards.
+// The player's tasks of all types.
 #pragma once
 
 #include "protocol/task/periodic_task_awards.pb.h"
@@ -119,7 +119,7 @@ private:
         int timer = -1;
         int64_t shortestPause = 0;  // seconds; increases while answers require another request soon
     };
-    // Schedules the next request. Returns when the server renews the list, in UTC seconds.
+    // Returns when the server renews the list, in UTC seconds.
     int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);
     void RenewAfter(Renewal& renewal, int64_t seconds);
     void StartRefreshDailyTaskTimer();

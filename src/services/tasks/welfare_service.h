@@ -1,4 +1,4 @@
-// The first tasks of a new player, which have their own activity. Each opens when the previous ones are claimed.
+// The first tasks of a new player. Each opens when the previous ones are claimed.
 #pragma once
 
 #include <optional>
@@ -24,7 +24,7 @@ struct WelfareTaskData {
 
 struct WelfareActivityData {
     Ref<::ActivityInfo> ActivityInfo;
-    std::vector<WelfareTaskData> Tasks;  // one task for each row of the table
+    std::vector<WelfareTaskData> Tasks;
 
     bool IsValid() const { return ActivityInfo && ActivityInfo->IsValid(); }
 };

@@ -1,4 +1,4 @@
-// The state of one tournament: the rankings, the player's score, and claimed rewards.
+// The state of one tournament.
 #pragma once
 
 #include <memory>

@@ -1,5 +1,4 @@
-// The player's tournaments: their state, the claims of rewards, and changes of the score. A tournament is identified by
-// the id of its activity.
+// The player's tournaments, identified by the ids of their activities.
 #pragma once
 
 #include <map>
@@ -28,8 +27,7 @@ public:
     void TryGetTourInfo(int tourId, Callback<void(Tour)> callback);
     void SendLoadTourInfoReqMsg(int tourId, Callback<void(Tour)> callback = {});
     void SendLoadTopRankInfoReqMsg(int tourId, Callback<void(int tourId)> callback = {});
-    // Returns the running tournaments in order of receipt, or none if the player has not unlocked tournaments. Never
-    // calls back if no tournament is running.
+    // Returns no tournaments if the player has not unlocked them. Never calls back if no tournament is running.
     void TryGetOpenedTourInfo(Callback<void(const Tours&)> callback = {});
     bool IsAllOpenedTourInfoLoaded() const;
 

@@ -1,5 +1,4 @@
-// The tutorials that the server has opened for the player, and the completed ones. A tutorial counts as completed as
-// soon as this is reported, whatever the server answers.
+// The tutorials that the server has opened for the player, and the completed ones.
 #pragma once
 
 #include <string>
@@ -16,7 +15,6 @@ class StartTutorialIdAckMsg;
 
 struct tutorial_raw;
 
-// Returns null if there is none.
 tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);
 bool IsTriggeredByPage(const tutorial_raw& row, const std::string& url);
 
