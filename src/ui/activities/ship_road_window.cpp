@@ -157,7 +157,7 @@ void UIActivityEventInfoShipRoadWindows::ShowMap() {
 }
 
 void UIActivityEventInfoShipRoadWindows::ShowPositions() {
-    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // the previous road had more rewards
+    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {
         mPointRewardItems.back()->Dispose();
         mPointRewardItems.pop_back();
     }
@@ -295,7 +295,7 @@ void UIActivityEventInfoShipRoadWindows::HandleNonItemPointClicked(const Positio
         }));
 }
 
-// Shows how to get more points: while the road is active, the player can earn them; afterwards, only buy them.
+// While the road is active, the player can earn more points; afterwards, they can only buy them.
 void UIActivityEventInfoShipRoadWindows::OnMissingTokens(Callback<void()> beforeJump) {
     if (mActivityInfo->IsCloseNotEnd()) {
         if (!TryOfferBundle()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");

@@ -1,4 +1,3 @@
-// Merges items into better ones: the player selects a recipe and an amount.
 #pragma once
 
 #include "base/task.h"
@@ -21,7 +20,8 @@ enum class MergeInfoType { Rank, Item };  // matches the column "type" of item_m
 
 class UIItemMergeWindow : public WindowOf<lobby::UI_ItemMerge_Main_Transition> {
 public:
-    void SetData(MergeInfoType mergeInfoType, const CommonItemData* defaultItem);  // null selects the first recipe
+    void SetData(MergeInfoType mergeInfoType,
+                 const CommonItemData* defaultItem);  // a null item selects the first recipe
     using UIWindow::SetData;
     void Hide() override;
 
