@@ -20,8 +20,7 @@ enum class MergeInfoType { Rank, Item };  // matches the column "type" of item_m
 
 class UIItemMergeWindow : public WindowOf<lobby::UI_ItemMerge_Main_Transition> {
 public:
-    void SetData(MergeInfoType mergeInfoType,
-                 const CommonItemData* defaultItem);  // a null item selects the first recipe
+    void SetData(MergeInfoType mergeInfoType, const CommonItemData* defaultItem);  // null selects the first recipe
     using UIWindow::SetData;
     void Hide() override;
 
