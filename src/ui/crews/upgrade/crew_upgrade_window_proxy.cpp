@@ -73,7 +73,7 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
 }
 
 // If the player can pay for all failed attempts and the successful one, lets the server deduct everything. Otherwise,
-// attempts fail until the player cannot pay any more.
+// attempts fail until the money is spent.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
@@ -109,7 +109,7 @@ void CrewUpgradeWindowProxy::SendCancelUpgrade() {
                                                   kind.star, !kind.IsAccessory(), kind.id));
 }
 
-// Shows the total cost of a quick upgrade. Ignores notifications from the client itself, which contain no changes.
+// Ignores notifications from the client itself, which contain no changes.
 void CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsCrewQuickLvups) return;
     int64_t spent = 0;
