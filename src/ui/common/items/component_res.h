@@ -1,4 +1,4 @@
-// A resource counter: icon and amount, optionally with the bag's limit, a plus or minus sign, or a colour.
+// A resource counter: icon and amount.
 #pragma once
 
 #include "ui/common/UI_Component_Res_Layout.h"
@@ -16,7 +16,7 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
-    // For layouts that show with a page, instead of a colour, whether the resource is refilling.
+    // For layouts with a page, instead of a colour, for resources that refill.
     void SetRefillPage(int page);
 
     void SetStyleType(ItemStyleType) override {}
