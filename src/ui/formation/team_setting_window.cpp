@@ -46,14 +46,13 @@ Task<> UIBattleTeamSettingWindow::LoadPresets() {
     Redraw();
 }
 
-// Saves the presets. Not called when a scene change or logout destroys the window.
+// Not called when a scene change or logout destroys the window.
 void UIBattleTeamSettingWindow::Hide() {
     if (mCurrentTeamSettingSerialization) SaveTeamPresets(mCurrentTeamSettingSerialization);
     UIWindow::Hide();
 }
 
-// Copies the preset to the formation, without ships that the level excludes or that the player leaves in training.
-// Changes nothing if no ship remains.
+// Skips ships that the level excludes or that the player leaves in training. Changes nothing if no ship remains.
 Task<> UIBattleTeamSettingWindow::UseChosen() {
     if (!mCurrentTeamSettingSerialization || !mProxyController || Chosen().ships().empty()) co_return Hide();
     google::protobuf::RepeatedPtrField<protocol::ShipInfo> admitted = Chosen().ships(), team;
