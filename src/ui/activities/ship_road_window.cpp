@@ -295,7 +295,7 @@ void UIActivityEventInfoShipRoadWindows::HandleNonItemPointClicked(const Positio
         }));
 }
 
-// While the road is active, the player can earn more points; afterwards, they can only buy them.
+// Shows how to get more points: while the road is active, the player can earn them; afterwards, only buy them.
 void UIActivityEventInfoShipRoadWindows::OnMissingTokens(Callback<void()> beforeJump) {
     if (mActivityInfo->IsCloseNotEnd()) {
         if (!TryOfferBundle()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");

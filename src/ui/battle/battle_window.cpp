@@ -30,7 +30,7 @@ void HideAll(std::initializer_list<ui::Object*> objects) {
     for (ui::Object* object : objects) object->SetVisible(false);
 }
 
-// Both are null until the level has loaded.
+// Returns null pointers until the level has loaded.
 std::pair<const time_info_raw*, const weather_info_raw*> TimeAndWeather() {
     const BattleWeatherController& sky = Battle().WeatherController();
     return {sky.CurrentDayTimeEffect() ? sky.CurrentDayTimeEffect()->DayTimeInfo : nullptr,

@@ -179,7 +179,7 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        // Remove the pages above the lobby first; later, this would remove the hangar too.
+        // Remove the pages above the lobby before opening the hangar, which would otherwise be removed too.
         UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
         UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     });

@@ -78,8 +78,8 @@ void UIBattleSkillTipView::HideSkillTips() {
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
 }
 
-// Hides the tooltip after a touch beside it, and cancels the touch's tap, which could attack a ship, unless it hits a
-// button.
+// Hides the tooltip after a touch beside it. Unless the touch hits a button, cancels its tap, which could attack a
+// ship.
 void UIBattleSkillTipView::HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch) {
     // HitTest includes the buffs' cards beside the tooltip.
     if (!tips || !tips->Visible() || tips->HitTest(touch.position)) return;

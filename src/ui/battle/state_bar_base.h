@@ -1,4 +1,4 @@
-// Base class of all ship bars. After Initialize, it follows the ship automatically.
+// Base class of all ship bars. After Initialize, a bar follows its ship automatically.
 #pragma once
 
 #include <unordered_map>

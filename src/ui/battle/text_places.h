@@ -21,7 +21,7 @@ public:
 private:
     struct Placed {
         Ref<ui::Object> text;
-        Vector2 own;  // the position without the shift
+        Vector2 own;  // the text's position without its shift
     };
 
     const ui::Component& mScreen;

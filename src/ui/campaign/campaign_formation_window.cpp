@@ -63,7 +63,6 @@ void UICampaignFormationWindow::Refresh() {
     if (mCampaignLevelRaw) SetData(mCampaignLevelRaw);
 }
 
-// The listener in OnShow handles the answer.
 void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<CampaignService>().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

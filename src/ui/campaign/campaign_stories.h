@@ -16,7 +16,7 @@ class UI_Story_Main;
 // during a tutorial, because the first level's tutorial includes the opening.
 Task<> TellStoriesBefore(int chapterId);
 
-// If the player has already seen the dialog, only calls onEnd.
+// If the player has already seen the dialog, does nothing, and does not call onEnd.
 void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {

@@ -41,7 +41,7 @@ public:
     bool IsCrewTab() const;
     bool IsAccessoryTab() const;
 
-    // Shows the card of the post's current crew. Null closes the card.
+    // Shows the card of the post's current crew. A null crew closes the card.
     void SetCurrCrew(const Crew& crew);
     void SetPreCrew(const Crew& crew);
     void ClearAllCrewSelection();

@@ -1,5 +1,5 @@
-// Ask for confirmation before the player pays to remove a crew or accessory from a ship. Set the callbacks of a box
-// after its data.
+// Boxes that ask for confirmation before the player pays to remove a crew or accessory from a ship. Set a box's
+// callbacks after its data.
 #pragma once
 
 #include "base/task.h"
@@ -75,7 +75,7 @@ public:
     Callback<void()> OnReplace;
 
     using UIWindow::SetData;
-    // Takes the destination ship, its current crew (or null), and the new one.
+    // Takes the destination ship, the current crew of its post (or null), and the new crew.
     void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew,
                  const std::shared_ptr<CrewItemData>& replaceCrew);
 

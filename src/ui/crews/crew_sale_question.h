@@ -1,4 +1,4 @@
-// Asks for confirmation before selling crews or accessories that are rare, trained or on a ship.
+// Asks for confirmation before selling crews or accessories, and lists rare or trained ones.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// Remembers the expedition level last started on this device, where the map opens.
+// Remembers the expedition level last started on this device. The map opens there.
 #pragma once
 
 int LatestExpeditionLevel();  // the first level by default

@@ -11,7 +11,7 @@ class UI_FleetOption_Invite;
 class UI_InviteMe_Page;
 }  // namespace lobby
 
-// Call it again to update the time left.
+// Call this function again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
 Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns whether it is now answered or expired
 

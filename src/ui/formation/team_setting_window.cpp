@@ -46,7 +46,7 @@ Task<> UIBattleTeamSettingWindow::LoadPresets() {
     Redraw();
 }
 
-// Not called when a scene change or logout destroys the window.
+// Saves the presets. Not called when a scene change or logout destroys the window.
 void UIBattleTeamSettingWindow::Hide() {
     if (mCurrentTeamSettingSerialization) SaveTeamPresets(mCurrentTeamSettingSerialization);
     UIWindow::Hide();

@@ -159,7 +159,7 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     transition->Play(std::move(callback));
 }
 
-// A real-time timer allows touches again, even if the view is destroyed or the game is paused.
+// Blocks touches until a real-time timer ends, even if the view is destroyed or the game is paused.
 void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
     DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); }))

@@ -129,7 +129,7 @@ private:
     bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
 };
 
-// Throws after the component is destroyed.
+// Casts a view's component to its layout class. Throws after the component is destroyed.
 template <class Layout>
 struct LayoutOfView {
     Layout& operator*() const { return dynamic_cast<Layout&>(*component.operator->()); }

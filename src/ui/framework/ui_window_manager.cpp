@@ -80,7 +80,7 @@ void UIWindowManager::LoadWindow(const std::string& anyUrl, Callback<void(UIWind
     Frame::Instance().ends.After(1, Guard(this, [this, url, callback] { LoadNow(url, callback); }));
 }
 
-// The picture does not contain the window yet.
+// Requests a blurred picture of the current frame, which does not contain the window yet.
 bool UIWindowManager::PreBlurWindow(const std::string& url) {
     const ClassData* data = GetCalssData(url);
     ScreenBlur& blur = ScreenBlur::Instance();

@@ -16,7 +16,7 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
-    // For layouts with a page, instead of a colour, for resources that refill.
+    // For layouts that show with a page, instead of a colour, whether the resource is refilling.
     void SetRefillPage(int page);
 
     void SetStyleType(ItemStyleType) override {}

@@ -73,7 +73,7 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
 }
 
 // If the player can pay for all failed attempts and the successful one, lets the server deduct everything. Otherwise,
-// attempts fail until the money is spent.
+// attempts fail until the player cannot pay any more.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
