@@ -11,8 +11,7 @@
 
 namespace {
 
-// Adds tags that insert another text by its key: from the game's texts, its mails, or the texts published by the
-// operators.
+// Adds tags that insert another text by its key.
 void AddTextTags(ui::Texts& texts) {
     texts.tags["loc"] = [](const std::string& key) { return Loc(key); };
     texts.tags["mail"] = [](const std::string& key) { return Loc<l_sysmail_raw>(key); };

@@ -1,4 +1,3 @@
-// The profile's page for the account: linked accounts, logout and deletion.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -1,4 +1,4 @@
-// Links an e-mail address to the account: the player types the address, and then the code sent to it.
+// Links an e-mail address to the account, after confirmation by a code sent to it.
 #pragma once
 
 #include "ui/framework/ui_window.h"

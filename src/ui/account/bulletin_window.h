@@ -1,4 +1,4 @@
-// An announcement from the operators, shown before the game starts: a title, and a text with links.
+// An announcement from the operators, shown before the game starts.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// Messages for a connection that lags, fails or is closed by the server, and the player's options.
+// Messages for a connection that lags, fails or is closed by the server.
 #pragma once
 
 void ShowConnectionBoxesFromNowOn();

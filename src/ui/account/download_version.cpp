@@ -24,7 +24,6 @@
 
 namespace {
 
-// Activates the downloaded version and continues to the login.
 void Complete(const ChannelVersionConfig& version, bool isNew) {
     VersionManager::Instance().UpdateAndSave(version);
     if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>())
@@ -35,7 +34,7 @@ double Now() { return Clock::Instance().real.Now(); }
 
 struct CheckFailure {
     int code;
-    std::string message, extra, told;  // `message` is shown in the box, `told` is sent to analytics
+    std::string message, extra, told;  // `told` is sent to analytics
 };
 
 std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
@@ -118,7 +117,7 @@ void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
     UIBulletinWindow::Show({TextOf(notice, "title"), TextOf(notice, "body")});
 }
 
-// Stores the download addresses from the server. An empty one leaves the stored address unchanged.
+// Stores the download addresses from the server, except empty ones.
 void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     Versions& versions = Versions::Instance();
     Preferences& preferences = Preferences::Instance();

@@ -27,7 +27,7 @@ private:
     Task<> UpdateVersion();
     // Returns whether the manifests have changed, or std::nullopt after an error.
     Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);
-    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // shows errors, and then returns false
+    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // returns false after an error
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);

@@ -134,7 +134,7 @@ void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
         isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN", CommonMessageBoxType::ConfirmOkAndClose);
 }
 
-// Offers to create a game account for an external account without one. Asks twice if the device already has an account.
+// Asks twice before creating a game account if the device already has one.
 void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
     const auto ask = [](const char* message, Callback<void()> onConfirm) {
         CommonMessageBoxData()

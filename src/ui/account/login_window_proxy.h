@@ -1,6 +1,5 @@
-// Runs the stages of a login: the server list, the sign-in, the data that the operators publish for the server, the
-// login server, a new role if there is none, the lobby. After an error, the player sees a message with a way to
-// continue.
+// Runs the stages of a login, from the server list to the lobby. After an error, the player sees a message with a way
+// to continue.
 #pragma once
 
 #include "services/account/lobby_login_service.h"
@@ -26,7 +25,7 @@ public:
     void SendGetServers();
     bool HasServers() const { return !mModel.ServerList.empty(); }
     void SetSelectedServer(const ServerInfo& server);
-    void SetUserName(const std::string& name);  // also updates the input field
+    void SetUserName(const std::string& name);
     void SetNickName(const std::string& name);
     void SaveUserName() const;
     void SetViewUserName(const std::string& name) { mModel.UserName = name; }

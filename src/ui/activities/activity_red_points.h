@@ -1,9 +1,7 @@
-// The red dots of the activities' buttons in the lobby.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// Visible while one of a new player's seven gifts is unclaimed.
 class Day7RewardRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

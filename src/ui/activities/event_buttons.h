@@ -1,4 +1,4 @@
-// The lobby's buttons for events, and for rewards for spending money. Each hides if it has nothing to show.
+// The lobby's buttons for events and for rewards for spending money.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -19,7 +19,7 @@ private:
     void Refresh();
     void OnTimerUpdate();
 
-    Ref<ActivityInfo> mWillEndActivityInfo;  // the activity that ends next
+    Ref<ActivityInfo> mWillEndActivityInfo;
 };
 
 class UIAccumulatedRechargeEventButtonView : public ViewOf<lobby::UI_Button_RechargeEvent> {

@@ -1,4 +1,3 @@
-// Start and end times of events.
 #pragma once
 
 #include <cstdint>

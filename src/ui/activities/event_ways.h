@@ -1,7 +1,6 @@
-// Opens the windows of events.
 #pragma once
 
 struct ActivityInfo;
 
 void OpenEvent(ActivityInfo& event);
-void OpenEvents();  // opens the list, or the event if there is only one and it has begun
+void OpenEvents();  // opens the event directly if it is the only one and has begun

@@ -4,4 +4,4 @@
 #include <string>
 #include <vector>
 
-std::vector<std::string> NumberedPictures(const std::string& address);  // empty without a number in brackets
+std::vector<std::string> NumberedPictures(const std::string& address);

@@ -23,7 +23,6 @@
 
 namespace {
 
-// The points shown in each cell, by the cell's name.
 using PointsOfCells = std::map<std::string, int>;
 
 PointsOfCells PointsOfGainedCrews() {

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kTextSpeed = 40;  // characters per second
 
-// Returns the first `length` characters of the line, without splitting a tag.
+// Returns the first `length` characters without splitting a tag.
 std::string_view StartOf(const std::string& line, int length) {
     const std::string_view start = Utf16Start(line, length);
     const size_t tag = start.rfind('[');

@@ -18,7 +18,7 @@ public:
 
 private:
     void Init() override;
-    bool HasLine(int background, int line) const;  // both start at 1
+    bool HasLine(int background, int line) const;  // the numbers start at 1
     void ShowView(int background, int line);
     void GoOn();
     Task<> TypeLine(std::string line);

@@ -157,7 +157,7 @@ void UIActivityEventInfoShipRoadWindows::ShowMap() {
 }
 
 void UIActivityEventInfoShipRoadWindows::ShowPositions() {
-    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // the previous road had more rewards
+    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {
         mPointRewardItems.back()->Dispose();
         mPointRewardItems.pop_back();
     }

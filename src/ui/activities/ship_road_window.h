@@ -21,7 +21,7 @@ public:
     using Position = protocol::ShipRoadActivityInfoRewardRaw;
     using Item = std::shared_ptr<CommonItemData>;
 
-    void SetActivity(ActivityInfo& activityInfo);  // shows the story first, if this device has not shown it yet
+    void SetActivity(ActivityInfo& activityInfo);  // shows the story first if this device has not shown it yet
     void Refresh();
     EPointState GetPointRewardState(const Position& configReward) const;
     LobbyCommonTopBar TopBar() override { return mTopBar; }
@@ -40,7 +40,7 @@ private:
     void ShowMap();
     void ShowPositions();
     void ShowPosition(lobby::UI_ShipRoad_Rewards_Item& item, const Position& position);
-    Item RewardOf(const Position& position) const;  // null if the position has no reward
+    Item RewardOf(const Position& position) const;
     void ScrollToNextPosition();
 
     // --- Taps. Positions are owned by the configuration.
@@ -55,7 +55,7 @@ private:
 
     Ref<ActivityInfo> mActivityInfo;
     std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;  // null if none is published
-    std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;              // in the order of the configuration
+    std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;
     LobbyCommonTopBar mTopBar;
     Tracked mUnlocking;  // receives answers even while another window covers this one
 };

@@ -1,4 +1,4 @@
-// The billboard in the port, where watching an advert earns a box of rewards, and the list of possible rewards.
+// The billboard in the port, where watching an advert earns a box of rewards.
 #pragma once
 
 #include "base/task.h"

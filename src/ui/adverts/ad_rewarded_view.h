@@ -26,8 +26,8 @@ public:
     // that the advert pays for.
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
-    Event<> OnAdsViewOpen, OnAdsViewClose;  // raised when an advert covers the screen, and when it closes
-    Event<> OnRewardDue;                    // tells the billboard's window to claim the reward
+    Event<> OnAdsViewOpen, OnAdsViewClose;
+    Event<> OnRewardDue;
 
 private:
     void Init() override;
@@ -39,12 +39,11 @@ private:
     Task<> ReportView();
     Task<> TakeReward();
 
-    // Whether SetAdInfo was last called for this view. Only that view reacts to the adverts' events, which all views
-    // receive.
+    // Only the view for which SetAdInfo was called last reacts to the adverts' events, which all views receive.
     bool IsCurrentAdType() const { return sLastBound == this; }
     static inline Ref<UIAdRewardedView> sLastBound;
 
     EAdType mAdType = EAdType::None;
     Ref<GachaPanelViewProxy> mGachaPanelViewProxy;
-    std::string mAdFailedToLoadMes;  // the last load's error; empty after a success
+    std::string mAdFailedToLoadMes;
 };

@@ -1,5 +1,4 @@
-// Replaces real adverts when the game runs with its built-in server, the sandbox: short cards from merchants in the
-// harbour.
+// Replaces real adverts with short cards when the game runs with its built-in server.
 #pragma once
 
 #include "platform/outside_sdks.h"

@@ -1,11 +1,10 @@
-// Buttons that show whether a boost is active, and open its tips.
 #pragma once
 
 #include "ui/common/UI_Button_DoubleExp_Layout.h"
 #include "ui/common/UI_Button_ExpCoin_Layout.h"
 #include "ui/common/UI_Button_RaidCardBonus_Layout.h"
 
-enum class TipPlace { Left_Left, Middle_Middle };  // where the tips appear below the button
+enum class TipPlace { Left_Left, Middle_Middle };
 
 namespace common {
 

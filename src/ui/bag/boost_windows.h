@@ -1,4 +1,4 @@
-// Tips for the two boosts: the remaining time, and a link to more boosts in the temporary bag or the shop.
+// Tips for the two boosts: the remaining time and a link to more boosts.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,4 +1,3 @@
-// Opens the places where the player can get an item.
 #include <algorithm>
 #include <optional>
 
@@ -61,7 +60,7 @@ bool LeadsNowhere(const get_item_raw& way) {
 
 bool IsToColorfulGacha(const get_item_raw& way) { return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard; }
 
-// Returns the summoning pool in which the player can use the whistle (an item) from the row `way`.
+// Returns the summoning pool that accepts the whistle (an item) from the row `way`.
 protocol::ITEM_SUB_TYPE PoolOf(const get_item_raw& way) {
     if (IsToColorfulGacha(way)) return protocol::ItemSubColorfulShard;
     const item_raw* whistle = item_raw::GetData(way.p2);

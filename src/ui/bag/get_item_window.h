@@ -1,5 +1,4 @@
-// Shows where the player can get a missing item, with links: UIGetItemWindow::ShowWaysTo({ticket}, OPType::Gacha). The
-// destinations are in get_item_jumps.cpp.
+// Shows where the player can get a missing item, with links.
 #pragma once
 
 #include <memory>
@@ -59,7 +58,7 @@ public:
     // Lists the ways to earn points for one target of the ship road, or for all if targetId is 0.
     void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);
 
-    // These show the details of the item. Callbacks run once, after the player has followed a link.
+    // The callbacks run once, after the player has followed a link.
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
     void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
                      const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
@@ -82,14 +81,13 @@ private:
     void ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds);
 
     void OnGetItemClick(const get_item_raw& way);
-    static std::string WhyLocked(const get_item_raw& way);  // empty if the way is open to the player
-    bool Jump(const get_item_raw& way);                     // opens the place; returns whether this window must close
+    static std::string WhyLocked(const get_item_raw& way);  // empty if not locked
+    bool Jump(const get_item_raw& way);                     // returns whether this window must close
 
     lobby::UI_GetItem_Main* mPanel = nullptr;
     std::vector<const get_item_raw*> mGetItemRawList;
     std::vector<const item_raw*> mTargetItems;
     bool mIsShipFusion = false;
-    // The item ids that the player is looking for.
     int mFragmentItemId = 0, mShipItemId = 0;
     lobby::UI_JumpItem *mActivityEventJumItem = nullptr, *mTournamentJumpItem = nullptr;
     std::vector<Callback<void()>> mOnBeforeJumpListener, mOnJumpListener;

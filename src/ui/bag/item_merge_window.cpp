@@ -28,7 +28,7 @@ std::shared_ptr<CommonItemData> InStock(int itemId) {
         itemId, static_cast<int>(Service<UniversalBagService>().Data().GetItemAmount(itemId)));
 }
 
-// Returns the grid of recipes row by row, with null for empty cells.
+// Returns the recipes row by row, with null for empty cells.
 std::vector<const item_merge_consume_raw*> RecipeGrid(MergeInfoType type) {
     std::vector<const item_merge_info_raw*> places;
     for (const item_merge_info_raw* place : item_merge_info_raw::GetDataList())

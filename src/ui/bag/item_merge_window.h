@@ -1,4 +1,3 @@
-// Merges items into better ones: the player selects a recipe and an amount.
 #pragma once
 
 #include "base/task.h"

@@ -109,7 +109,6 @@ void UIOpenBoxWindow::SetItemList(const CommonItemList& items) {
     FitList();
 }
 
-// Centres the list, or lets it scroll if the screen is too narrow.
 void UIOpenBoxWindow::FitList() {
     ui::List& list = *mMain->m_GotItemList;
     list.SetWidth(0);

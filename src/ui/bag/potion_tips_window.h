@@ -1,4 +1,3 @@
-// Explains a potion, and shows how many of each kind the player has.
 #pragma once
 
 #include "ui/framework/ui_window.h"

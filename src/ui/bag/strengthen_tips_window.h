@@ -1,4 +1,4 @@
-// A banner after a lost battle that suggests a ship to improve. A tap opens the screen for that.
+// A banner after a lost battle that suggests a ship to improve.
 #pragma once
 
 #include <optional>

@@ -20,7 +20,7 @@
 
 namespace {
 
-// Returns the number of energy points in an offer, which contains either points or packs of them.
+// The offer contains either energy points or packs of them.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
     if (offer.CfgId() == pointItem.id) return offer.Amount;
     return offer.ItemBaseData()->p1 == pointItem.id ? offer.ItemBaseData()->p2 * offer.Amount : 0;

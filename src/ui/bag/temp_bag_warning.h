@@ -8,7 +8,7 @@ namespace protocol {
 enum BattleModeType : int;
 }
 
-// Call before a battle. Returns false, without showing a box, if no warning is needed.
+// Returns false, without showing a box, if no warning is needed.
 bool TryShowTempBagFullMessageBox(protocol::BattleModeType mode, Callback<void()> onConfirm,
                                   Callback<void()> onCancel = {});
 

@@ -1,4 +1,3 @@
-// The UI above the fleets while they sail into the battle.
 #pragma once
 
 #include "battle/rules/battle_types.h"
@@ -13,7 +12,7 @@ public:
 
     void StartCutsceneUI();
     void StopCutsceneUI();
-    // Adds a card for each aura that is active in its ship's position. Does nothing if the list already has cards.
+    // Adds a card for each active aura, unless the list already has cards.
     void InitAuraAnimList(const Ships& ships, bool isPlayer);
 
 private:

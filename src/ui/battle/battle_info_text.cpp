@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float kWordSize = 22, kNumberSize = 34, kCriticalSize = 46;
-constexpr float kGap = 10;  // distance to neighbouring elements
+constexpr float kGap = 10;
 
 }  // namespace
 

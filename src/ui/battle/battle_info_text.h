@@ -39,7 +39,6 @@ private:
     Ref<battle::UI_BattleDamage> mBattleInfo;
 };
 
-// A position relative to a ship, for UIBattleWindow::UpdateDamageHintPosition.
 struct UIDamageHintData {
     Ref<ShipObject> TargetShip;
     Vector3 OffsetToShip{0, 0, 0};

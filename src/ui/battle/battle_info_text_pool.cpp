@@ -66,7 +66,7 @@ void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleSkillD
 }
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(const DamageInfo& damageInfo, const ShipObject* damageSource) {
-    const Text text = GetNewBattleInfo();  // fill it now, because damageInfo is only valid during the call
+    const Text text = GetNewBattleInfo();  // fill the text now, because damageInfo is only valid during the call
     text->SetDamage(damageInfo, damageSource);
     text->SetDefaultPosition();
     text->Hide();

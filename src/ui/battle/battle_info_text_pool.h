@@ -1,5 +1,4 @@
-// The texts of one ship. If several events happen at once, their texts appear one after the other. All ships share a
-// pool of used texts.
+// The texts of one ship. If several events happen at once, their texts appear one after the other.
 #pragma once
 
 #include <limits>

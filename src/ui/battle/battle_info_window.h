@@ -1,4 +1,4 @@
-// Lists the ships of both fleets with their buffs and debuffs, and follows the running battle.
+// Lists the ships of both fleets with their buffs and debuffs.
 #pragma once
 
 #include "battle/rules/battle_types.h"
@@ -10,12 +10,11 @@ class UI_Battle_Info_Main_Transition;
 class UI_Battle_Ship_Info;
 }  // namespace battle
 
-// Updates the entry of one ship.
 class BattleInfoItem : public Tracked {
 public:
     void SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entry, bool isEnemy, Callback<void()> onUIRefresh);
     void RefreshItem();
-    void ClearData() { EndLife(); }  // also stops all callbacks
+    void ClearData() { EndLife(); }
 
 private:
     void ShowBuffs();
@@ -36,7 +35,7 @@ class UIBattleInfoWindow : public WindowOf<battle::UI_Battle_Info_Main_Transitio
 public:
     UIBattleInfoWindow();
     void RefreshBattleInfo();
-    void OnItemsUpdate();  // adjusts the columns to the height of their entries
+    void OnItemsUpdate();
 
 private:
     void Init() override;

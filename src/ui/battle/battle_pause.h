@@ -1,4 +1,3 @@
-// Pauses the battle while it is open, and lets the player give up.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -14,11 +14,11 @@
 struct WaysFromBattle {
     void (*nextLevel)() = nullptr;
     void (*team)() = nullptr;
-    void (*levels)() = nullptr;  // opens the selection of levels
+    void (*levels)() = nullptr;
     void (*map)() = nullptr;
-    // Returns a message if the mode has closed since the battle began; then only `map` can be used.
+    // Returns a message if the mode has closed since the battle began.
     const char* (*textOfEnd)() = nullptr;
-    // Returns a question for the player if winning the same battle again would give no reward.
+    // Returns a question if winning the same battle again would give no reward.
     const char* (*questionBeforeAgain)() = nullptr;
 };
 

@@ -30,7 +30,7 @@ void HideAll(std::initializer_list<ui::Object*> objects) {
     for (ui::Object* object : objects) object->SetVisible(false);
 }
 
-// Both are null until the level has loaded.
+// Returns null pointers until the level has loaded.
 std::pair<const time_info_raw*, const weather_info_raw*> TimeAndWeather() {
     const BattleWeatherController& sky = Battle().WeatherController();
     return {sky.CurrentDayTimeEffect() ? sky.CurrentDayTimeEffect()->DayTimeInfo : nullptr,
@@ -181,7 +181,7 @@ void UIBattleWindow::UpdateShipHeadPosition() {
     mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
 }
 
-// Moves the texts away from other elements. Damage counters stay in place, and hide while bars cover them.
+// Moves the texts away from other elements, except damage counters, which hide while bars cover them.
 void UIBattleWindow::PlaceTexts() {
     const std::vector<Rect> bars = mShipOnHeadUICollectorPool->BarPlaces();
     std::vector<Rect> controls;
@@ -351,7 +351,7 @@ void UIBattleWindow::OnShipRevive(ShipObject* shipObj) {
 
 void UIBattleWindow::OnShipShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, const Vector3&,
                                          bool showSkillStateHint) {
-    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;  // nothing was repaired
+    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;
     mShipOnHeadUICollectorPool->ShowBattleInfoHint(damageInfo, showSkillStateHint, damageSource);
     if (damageInfo.IsHit && damageInfo.Target) mTotalDamage->AddDamage(!damageInfo.Target->IsPlayerSide(), damageInfo);
 }

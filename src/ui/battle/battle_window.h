@@ -39,14 +39,14 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null without a bar, or for a short one
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // null if the ship has no UI
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;  // null without a bar, or for a short one
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}
 
     // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
-    static const char* TextOfEnd();  // message if the battle's mode has closed; null if it is open
+    static const char* TextOfEnd();  // null while the battle's mode is open
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
@@ -119,7 +119,7 @@ private:
     std::unique_ptr<UIBattleSkillTipView> mSkillTipView;
     std::unique_ptr<UIBattleSkillPanel> mSkillPanel;
     std::unique_ptr<UIShipOnHeadUICollectorPool> mShipOnHeadUICollectorPool;
-    std::unique_ptr<UIBossStateBar> mBossBar;  // created for the first boss
+    std::unique_ptr<UIBossStateBar> mBossBar;
     std::optional<UIBattleTotalDamage> mTotalDamage;
     std::optional<BattleTextPlaces> mTextPlaces;
     std::optional<BattleEntryCutsceneUI> mBattleEntryCutscene;

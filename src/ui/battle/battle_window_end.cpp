@@ -1,4 +1,3 @@
-// The end of a battle: its report, the result window, and the screens that follow.
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
@@ -30,7 +29,6 @@ namespace {
 
 BattleInfoBase& LatestBattle() { return Need(BattleInfoManager::Instance().LatestBattleInfo.get(), "battle"); }
 
-// Closes the battle's windows, returns to the port, and calls `then`.
 void LeaveBattle(bool backToLobbyWindow, Callback<void()> then) {
     SceneViewManager::Instance().GetSceneView<LobbySceneView>()->ExitBattle(true, backToLobbyWindow, std::move(then));
 }
@@ -181,7 +179,7 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        // Remove the pages above the lobby first. After opening the hangar, this would remove the hangar too.
+        // Remove the pages above the lobby before opening the hangar, which would otherwise be removed too.
         UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
         UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     });

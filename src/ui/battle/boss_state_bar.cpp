@@ -42,8 +42,7 @@ void UIBossStateBar::ClearOnRecycle() {
 bool UIBossStateBar::Visible() const { return mBossBar.Visible(); }
 void UIBossStateBar::SetVisible(bool visible) { mBossBar.SetVisible(visible); }
 
-// Returns the visible percentage of the bar. It never reaches 0, and stays higher for a fleet's boss, which never
-// sinks.
+// The bar never reaches 0, and stays higher for a fleet's boss, which never sinks.
 float UIBossStateBar::ShownPercent(float hpPercent) const {
     if (HostShip()->Data().IsFleetBoss) return std::clamp(hpPercent, 5.0f, 100.0f);
     return hpPercent > 0 ? std::max(hpPercent, 1.0f) : 0;
@@ -64,11 +63,11 @@ void UIBossStateBar::LoadShipSkills() {
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
         using Type = common::UI_Button_ShipInfo_SkillsItem::Page_Skill_Type;
-        // Use the page without a label for the skill's type, because the icon is too small for one.
+        // Use the page without a label, because the icon is too small for one.
         if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));
-        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a short tap shows the tooltip too
+        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a tap shows the tooltip too
     }
 }
 

@@ -1,4 +1,4 @@
-// The large bar of a boss at the top of the screen, with its skills. Touching a skill shows its tooltip.
+// The large bar of a boss at the top of the screen, with its skills.
 #pragma once
 
 #include "engine/ui/event_context.h"

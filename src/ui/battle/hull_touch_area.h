@@ -1,4 +1,3 @@
-// Invisible touch area over a ship's visible hull, from bow to stern.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -6,11 +5,11 @@
 
 class HullTouchArea : public ui::Object {
 public:
-    void Follow(const ShipView::Hull& hull);  // called every frame
+    void Follow(const ShipView::Hull& hull);  // call every frame
 
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
 private:
     Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent's units
-    float mReach = 0;                  // half the width of the area
+    float mReach = 0;                  // half the area's width
 };

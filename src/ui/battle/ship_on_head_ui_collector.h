@@ -1,4 +1,4 @@
-// The UI over a ship: its bar, or the name of a boss; the markers for targets; and its texts.
+// The UI over a ship: its bar or a boss's name, the target markers, and texts.
 #pragma once
 
 #include "engine/rect.h"
@@ -19,11 +19,11 @@ public:
     static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
     static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
 
-    static std::string NameOf(const ShipObject& ship);  // name of the ship's UI for scripts, such as Ally_1 or Enemy_3
+    static std::string NameOf(const ShipObject& ship);  // for scripts, such as Ally_1 or Enemy_3
 
     UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // creates the bar asynchronously
     void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);
-    void SetInitialPos();  // outside the screen
+    void SetInitialPos();
     void ClearOnRecycle();
     void Dispose();
 
@@ -34,13 +34,13 @@ public:
     battle::UI_BossNameBar* BossName() const { return mBossName; }
     HullTouchArea& HullArea() const { return *mHullArea; }
 
-    bool IsVisible() const;  // whether any part is visible
+    bool IsVisible() const;
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
-    void FollowHull();           // moves the hull's touch area to the hull
-    Rect BarPlace() const;       // in the parent's units; includes the target marker, for a boss even a hidden one
-    Rect WholeBarPlace() const;  // with room for a long name and buffs, even if there are none
-    Rect ShipPlace() const;      // in the parent's units; the area of hull and bar, which reacts to taps
+    void FollowHull();
+    Rect BarPlace() const;       // in the parent's units; includes the target marker
+    Rect WholeBarPlace() const;  // with room for a long name and buffs
+    Rect ShipPlace() const;      // in the parent's units; the hull and the bar
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 
@@ -50,7 +50,7 @@ public:
     void HideCombatItemHint() { mCombatItemHint.HideCombatItemHint(); }
 
     UIBattleInfoTextPool& Texts() { return mBattleInfoTextPool; }
-    // Shows the damage, and with showSkillStateHint also whether the hit was strong or weak.
+    // With showSkillStateHint, also shows whether the hit was strong or weak.
     void ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint, const ShipObject* damageSource);
 
 private:
@@ -64,13 +64,13 @@ private:
 
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
-    HullTouchArea* const mHullArea;         // behind all bars
-    ui::LongPress mHoldOnHull, mHoldOnBar;  // so that a long press shows details without attacking the ship
+    HullTouchArea* const mHullArea;
+    ui::LongPress mHoldOnHull, mHoldOnBar;  // a long press shows details instead of attacking
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;
     std::unique_ptr<UIStateBarBase> mStateBar;
-    ui::Component* mBar = nullptr;  // the component of mStateBar
+    ui::Component* mBar = nullptr;
     battle::UI_BossNameBar* mBossName = nullptr;
     Ref<ShipObject> mHost;
 };

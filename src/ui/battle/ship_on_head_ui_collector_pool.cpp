@@ -97,8 +97,8 @@ std::vector<BattleTextPlaces::Text> UIShipOnHeadUICollectorPool::ShownTexts() co
     return texts;
 }
 
-// Moves bars up if they would cover those of nearer ships, which are lower on the screen. The order of ships side by
-// side does not change when they bob on the waves.
+// Moves bars up if they would cover those of nearer ships, which are lower on the screen. Waves do not change the order
+// of ships side by side.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     constexpr float kWaves = 24, kQuickness = 12;
     std::vector<InUse*> shown;
@@ -118,7 +118,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
             place.y += belowBoss;
-            // Below the boss's bar, other ships' bars may be in the way. Move down past them, from top to bottom.
+            // Other ships' bars may be below the boss's bar. Move down past them, from top to bottom.
             for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }
@@ -126,8 +126,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         anchor.SetY(anchor.Y() + used->shift);
         taken.push_back(place);
     }
-    // Draw targets in front, the nearest last, so that a tap on a marker or bar selects its own ship, even within the
-    // touch area of another target.
+    // Draw the nearest targets in front, so that a tap on a marker or bar selects its own ship.
     for (const InUse* used : std::views::reverse(shown))
         if (used->collector->IsTarget()) mUIParent.AddChild(&used->collector->RootAnchor());
 }

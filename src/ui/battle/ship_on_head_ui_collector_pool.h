@@ -1,4 +1,4 @@
-// Assigns a UI to each ship in a battle, and reuses it for the next wave. Ignores texts for ships without UI.
+// Assigns a UI to each ship in a battle, and reuses it for the next wave.
 #pragma once
 
 #include <deque>
@@ -17,7 +17,7 @@ public:
     void OnShipUnloaded(const ShipObject* ship);
     void OnShipDead(const ShipObject* ship);
     void OnShipRevive(const ShipObject* ship);
-    void UpdatePosition(const Rect& bossBar);  // called every frame
+    void UpdatePosition(const Rect& bossBar);  // call every frame
     std::vector<Rect> BarPlaces() const;
     std::vector<BattleTextPlaces::Text> ShownTexts() const;
 
@@ -32,14 +32,14 @@ public:
     void ShowBattleInfoHint(const ShipObject* targetShip, const std::string& hintText,
                             BattleInfoTextColorType hintType);
 
-    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // the ship's bar; null for a short one
-    Collector* Find(const ShipObject* ship) const;                      // null if the ship has no UI
+    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // null if the ship has a short bar
+    Collector* Find(const ShipObject* ship) const;
 
 private:
     struct InUse {
         Ref<ShipObject> ship;
         std::unique_ptr<Collector> collector;
-        float shift = 0;  // how far the bar is moved down (if negative, up) to avoid others
+        float shift = 0;  // how far the bar is moved down to avoid others; negative for up
     };
 
     void KeepBarsApart(const Rect& bossBar);

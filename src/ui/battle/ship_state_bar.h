@@ -1,4 +1,4 @@
-// The bar over a ship, with its name and level. Summoned ships have a shorter one.
+// The bar over a ship. Summoned ships have a shorter one.
 #pragma once
 
 #include "ui/battle/state_bar_base.h"

@@ -1,4 +1,4 @@
-// The button of a skill in battle: its picture, the turns until it is ready, and the remaining uses.
+// The button of a skill in battle.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ public:
     using Handler = Callback<void(UI_ShipSkill_lcon&)>;
 
     void Initialize(BattleSkillData& skillData);
-    // Calls onClickCallback only while the skill can be used. All handlers may be null.
+    // Calls onClickCallback only while the skill can be used. The handlers may be null.
     void InitializeSkillButtonEvents(float longPressTrigger, Handler onClickCallback, Handler onLongPressed,
                                      Handler onLongPressEnd);
     void UpdateSkillCD();

@@ -9,8 +9,8 @@
 
 namespace {
 
-// Returns true if the skill would have no effect: it only deals damage to enemies with the debuff "corrosion", and none
-// has it.
+// Returns whether the skill would have no effect, because it only deals damage to enemies with the debuff "corrosion",
+// and none has it.
 bool IsWasted(const BattleSkillData& skill) {
     bool hasDetonation = false;
     for (const auto& component : skill.ComponentList())

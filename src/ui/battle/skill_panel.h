@@ -1,4 +1,4 @@
-// The skills of the player's ship whose turn it is. A tap selects a skill, a long press shows its tooltip.
+// The skills of the player's ship whose turn it is.
 #pragma once
 
 #include <unordered_map>
@@ -44,8 +44,8 @@ public:
     void UnselectSkill();
     void ReselectSkill() { SetSkillSelected(mLastSelectedSkillIndex); }
 
-    Icon* GetSkillButtonAt(int skillIndex) const;       // nearest one for an invalid index; null without buttons
-    BattleSkillData* GetSkillAt(int skillIndex) const;  // null if there is no such skill
+    Icon* GetSkillButtonAt(int skillIndex) const;  // the nearest one for an invalid index; null without buttons
+    BattleSkillData* GetSkillAt(int skillIndex) const;
 
 private:
     Icon* ButtonAt(int index) const;

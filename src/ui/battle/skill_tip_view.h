@@ -1,4 +1,4 @@
-// Tooltips of skills during a battle: above the skill panel for the player's ships, below the bar for a boss.
+// Tooltips of skills during a battle.
 #pragma once
 
 #include "base/tracked.h"
@@ -19,13 +19,13 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    // Sets the position of all tooltips. Needed if the view was created without the components that define it.
+    // Needed if the view was created without the components that define the position.
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }
     // Does nothing while a tooltip for the same side's skills is open.
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);
-    void HideSkillTips();  // hides the tooltip shown last
+    void HideSkillTips();
 
-    // Both return null until a tooltip is shown.
+    // Returns null until a tooltip is shown.
     ui::Component* GetSkillTipsUI() const;
     ui::Component* GetSkillTipsBattleUI() const;
     void HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch);

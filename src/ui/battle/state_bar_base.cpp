@@ -139,7 +139,7 @@ void UIStateBarBase::OnShipVirtualBuffRemoved(const VirtualBuff& buff) {
     if (const auto shown = mVirtualBuffList.extract(buff.BuffId)) RemoveBuff(shown.mapped());
 }
 
-// Shows all current buffs and skill counters, including counters that were set before the wave began.
+// Also shows skill counters that were set before the wave began.
 void UIStateBarBase::OnBattleRoundBegin() {
     ClearBuffs();
     if (!mHostShipObject) return;

@@ -1,5 +1,4 @@
-// Base class of all ship bars: hit points, shield, the animated loss after a hit, the progress to the next turn, and
-// buffs. After Initialize, it follows the ship automatically.
+// Base class of all ship bars. After Initialize, a bar follows its ship automatically.
 #pragma once
 
 #include <unordered_map>
@@ -30,9 +29,9 @@ public:
     virtual void Initialize(ShipObject& hostShip);
     virtual void ClearOnRecycle();
     virtual void Dispose() { ClearOnRecycle(); }
-    ShipObject* HostShip() const { return mHostShipObject; }  // null while the bar is unused
+    ShipObject* HostShip() const { return mHostShipObject; }
 
-    void UpdateMaxHpBar();  // without animation; also updates the bar's division into blocks
+    void UpdateMaxHpBar();  // without animation
     void UpdateHpBar(float currentHp);
     // Returns the hit points in percent.
     float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);

@@ -1,4 +1,3 @@
-// Markers over ships that can be selected as the target of a skill or a combat item.
 #pragma once
 
 #include "base/tracked.h"
@@ -13,7 +12,7 @@ namespace ui {
 class Component;
 }  // namespace ui
 
-// A marker whose colour shows how effective the acting ship is against the marked one.
+// The marker's colour shows how effective the acting ship is against the marked one.
 class UIBattleColorEffectHint {
 public:
     explicit UIBattleColorEffectHint(ui::Component& parent);

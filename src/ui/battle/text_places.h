@@ -1,5 +1,5 @@
-// Positions the texts of a battle close to their place in the layout, without covering the ships' bars, the controls or
-// other texts. A text stays in place until a bar pushes it away or the camera flies.
+// Positions the texts of a battle without covering the ships' bars, the controls or other texts. A text stays in place
+// until a bar pushes it away or the camera flies.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@ class BattleTextPlaces {
 public:
     struct Text {
         ui::Object* text;
-        Rect bar;  // the bar of the text's ship, if it has one
+        Rect bar;  // empty if the ship has no bar
     };
 
     explicit BattleTextPlaces(const ui::Component& screen) : mScreen(screen) {}

@@ -39,7 +39,7 @@ void UITimeAndWeatherToastWindow::OnShow() {
 void UITimeAndWeatherToastWindow::OnBlankClicked(ui::EventContext& context) {
     if (mMain->m_Bg->Contains(context.position)) return;
     Hide();
-    // Cancel the tap if it would attack a ship, or hit this window's button, which would open it again.
+    // Cancel the tap if it would attack a ship or open this window again.
     const ui::Button* button = ui::Button::Around(context.initiator);
     if (!button || dynamic_cast<const battle::UI_Btn_Weather*>(button))
         ui::Touches::Instance().CancelClick(context.touchId);

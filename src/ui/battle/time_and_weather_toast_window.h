@@ -1,4 +1,3 @@
-// Shows the time of day and the weather of a battle.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,4 +1,4 @@
-// The total damage of an action for each side, with ribbons that count hits by weapon and sunk ships.
+// The total damage of an action for each side, and ribbons for hits and sunk ships.
 #pragma once
 
 #include <map>
@@ -42,7 +42,7 @@ public:
     void AddDamage(const DamageInfo& damageInfo);  // ignores repairs and damage by buffs
     void Update(float deltaTime);
     void Show();
-    void Disappear() { mIsDisapearing = true; }  // hides the counter when the number has stopped increasing
+    void Disappear() { mIsDisapearing = true; }
     void Hide();
     void Dispose() { ClearRibbon(); }
 

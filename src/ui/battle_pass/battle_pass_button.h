@@ -1,4 +1,3 @@
-// The lobby's button for the battle passes, and the red dot of their tab.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -16,7 +15,6 @@ private:
     void Init() override;
 };
 
-// Visible while a pass has an unclaimed reward.
 class BattlePassTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

@@ -1,4 +1,4 @@
-// The list of active passes, shown as a page of the task window.
+// The list of active passes, a page of the task window.
 #pragma once
 
 #include "ui/framework/ui_view.h"

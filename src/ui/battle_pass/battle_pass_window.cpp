@@ -50,7 +50,7 @@ bool IsClaimed(const BattlePassActivityModel& pass, AwardType type, uint32_t nee
     return std::ranges::count(ClaimedOf(pass, type), neededPoints) > 0;
 }
 
-// Sets the action for a tap on an item's button. If keepsTips is false, it replaces the item's tips.
+// If keepsTips is false, the action replaces the item's tips.
 void SetClick(ui::Component* button, bool keepsTips, Callback<void()> action) {
     const auto set = [&](auto* view) {
         if (!view) return;
@@ -262,7 +262,6 @@ void UIBattlePassWindow::Jump() {
     Hide();
 }
 
-// Scrolls the levels, even if the swipe begins on the names of the two rows.
 void UIBattlePassWindow::ScrollLevels(ui::EventContext& context) const {
     context.PreventDefault();
     ui::ScrollPane* levels = mMain->m_Reward_Panel->m_list->GetScrollPane();

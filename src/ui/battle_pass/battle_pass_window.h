@@ -1,4 +1,4 @@
-// A battle pass: its levels side by side, each with a free reward and one for owners of the pass.
+// A battle pass: each level has a free reward, and one for owners of the pass.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"
@@ -25,7 +25,7 @@ public:
     void RefreshView();
     LobbyCommonTopBar TopBar() override;
 
-    Event<> OnRefreshMenuView;  // tells the list of passes to update
+    Event<> OnRefreshMenuView;
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// Compares a level's free reward with the rewards of the pass. Opened by tapping a reward without owning the pass.
+// Compares a level's free reward with the rewards of the pass.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -11,7 +11,7 @@ class UI_BattlePass_Compare_Main;
 
 class UIBattlePassCompareWindow : public WindowOf<lobby::UI_BattlePass_Compare_Main> {
 public:
-    void SetFreeRewardInfo(int activityId, uint32_t point);  // the tapped level's points; call this first
+    void SetFreeRewardInfo(int activityId, uint32_t point);  // the points select the level; call this first
     void SetRewards(const BattlePassActivityModel& model, uint32_t points);
 
     Callback<void()> OnClickPurchaseBattlePassBtn;

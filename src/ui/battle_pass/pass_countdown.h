@@ -1,4 +1,4 @@
-// Shows the time left to play a pass, or afterwards to claim its rewards.
+// Shows the time left to play a pass, and afterwards to claim its rewards.
 #pragma once
 
 #include "config/loc.h"

@@ -1,5 +1,4 @@
-// Shows rewards in the pass's pop-ups. A tap shows their details. For a ship, these are on another page, so the pop-up
-// closes.
+// Shows rewards in the pass's pop-ups. A tap on a ship closes the pop-up and opens the ship's page.
 #pragma once
 
 #include "items/item_list.h"

@@ -50,7 +50,6 @@ void UIBattlePassBuyLevelWindow::SetAllLevelRewards(const RewardSums& rewards) {
     FillPassItems(*mMain->m_Max->m_Rewards, ItemsOf(rewards), *this);
 }
 
-// Closes the window after a purchase of levels. Another listener has already updated the pass.
 void UIBattlePassBuyLevelWindow::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::RechargeEntrance entrance = notice.recharge().entrance();
     if (entrance != protocol::ReBattlepassLvOne && entrance != protocol::ReBattlepassLvTen &&

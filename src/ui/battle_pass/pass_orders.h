@@ -1,4 +1,3 @@
-// Orders a pass or its levels for real money.
 #pragma once
 
 #include <string>

@@ -63,7 +63,6 @@ void UIBattlePassPurchaseWindow::Buy(protocol::RechargeEntrance entrance) {
     if (!isOwned) OrderForPass(mBattlePassModel->activityId, entrance);
 }
 
-// Closes the window after a purchase of the pass, which has already been updated.
 void UIBattlePassPurchaseWindow::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::RechargeEntrance entrance = notice.recharge().entrance();
     if (entrance != protocol::ReBattlepassNormal && entrance != protocol::ReBattlepassHigh) return;

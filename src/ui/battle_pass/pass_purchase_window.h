@@ -1,4 +1,4 @@
-// Sells the pass in two versions. The advanced one includes all levels.
+// Sells the pass. The advanced version includes all levels.
 #pragma once
 
 #include "protocol/shop/shop_types.pb.h"

@@ -1,4 +1,4 @@
-// Shows what a level of the pass would give if the player bought the pass.
+// Shows the rewards of one level for owners of the pass.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -15,8 +15,8 @@ using RewardSums = tsl::ordered_map<int, int>;  // amounts by item id
 
 void AddPaidReward(RewardSums& sums, const protocol::BattlePassActivityInfoRewardRaw& level);
 void AddFreeReward(RewardSums& sums, const protocol::BattlePassActivityInfoRewardRaw& level);
-RewardSums PaidRewards(const BattlePassActivityModel& pass, int levels);  // for the first `levels` levels
-RewardSums AllRewards(const BattlePassActivityModel& pass, int firstLevel, int levels);  // free and paid ones
-RewardSums ExtraRewards(const BattlePassActivityModel& pass);                            // only in the advanced pass
+RewardSums PaidRewards(const BattlePassActivityModel& pass, int levels);
+RewardSums AllRewards(const BattlePassActivityModel& pass, int firstLevel, int levels);
+RewardSums ExtraRewards(const BattlePassActivityModel& pass);
 
 CommonItemList ItemsOf(const RewardSums& sums);

@@ -63,7 +63,7 @@ std::pair<size_t, size_t> BulletinCarousel::IncreaseCarouselBulletinInedex() con
 void BulletinCarousel::Slide() {
     hasAddTimerTask = false;
     if (!mButton || List().size() < 2) return InitAutoCarouselBulletin();
-    // Pause while hidden, because decoding pictures would delay frames of a battle.
+    // Pause while hidden, because decoding pictures would delay a battle's frames.
     if (!mButton->IsActiveInHierarchy()) return StartAutoCarouselBulletin();
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     RefreshBulletinButton(*List()[current], *List()[next]);

@@ -1,4 +1,4 @@
-// The lobby's button that shows the bulletins in turn. A tap opens the current one.
+// The lobby's button that shows the bulletins in turn.
 #pragma once
 
 #include "services/bulletin/bulletin_service.h"
@@ -11,7 +11,7 @@ class BulletinCarousel : public Tracked {
 public:
     explicit BulletinCarousel(lobby::UI_Button_Bulletin& button);
 
-    void SetBulletinButton();  // reloads the bulletins; hides the button if there are none
+    void SetBulletinButton();  // hides the button if there are no bulletins
 
 private:
     static const BulletinService::Bulletins& List();  // may get shorter when the service is refreshed
@@ -21,11 +21,11 @@ private:
     void RefreshBulletinButton(const protocol::BulletinConfig& current, const protocol::BulletinConfig& next);
     void RefreshBulletinItem(size_t index);
     void StartAutoCarouselBulletin();
-    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // indexes of the current and the next bulletin
+    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // the current and the next
     void Slide();
     void OnBullettinClick();
 
     Ref<lobby::UI_Button_Bulletin> mButton;
     size_t mCarouselBulletinIndex = 0;
-    bool hasAddTimerTask = false;  // whether a timer for the next slide is running
+    bool hasAddTimerTask = false;
 };

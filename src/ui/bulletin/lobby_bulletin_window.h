@@ -1,4 +1,4 @@
-// The operators' bulletins: tabs for events and notices, and the open bulletin, which counts as read.
+// The operators' bulletins, with tabs for events and notices.
 #pragma once
 
 #include "protocol/operator_data/event_config.pb.h"
@@ -30,6 +30,6 @@ private:
     void RefreshTabs();
 
     lobby::UI_Bulletin_Text* mContent = nullptr;
-    std::vector<Kind> mKinds;  // only kinds that have bulletins
+    std::vector<Kind> mKinds;
     size_t mCurrentKind = 0, mCurrentBulletin = 0;
 };

@@ -42,7 +42,7 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     if (waiting) return;
     if (mJumpUrl.empty()) return Hide();
     auto& queue = NotificationPopWindowManager::Instance();
-    queue.Pause = true;  // no further bulletins over the screen that this one opens
+    queue.Pause = true;  // no further bulletins above the screen that this one opens
     if (JumpUI::Exexute(mJumpUrl)) Hide();
     else queue.Pause = false;
 }

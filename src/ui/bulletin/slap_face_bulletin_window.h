@@ -1,4 +1,4 @@
-// A bulletin as one picture over the screen. A tap may open the related screen.
+// A bulletin as one picture over the screen.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -14,7 +14,7 @@ const campaign_level_raw& LastLevel() {
     return *BattleInfoManager::Instance().LatestCampaignPveBattleInfo()->CampaignLevelData;
 }
 
-// Returns to the formation window, or opens a new one if the battle was not started there.
+// Opens a new formation window if the battle was not started from one.
 Task<> OpenTeamFor(const campaign_level_raw* level) {
     co_await TellStoriesBefore(level->campaign);
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(

@@ -9,7 +9,7 @@ namespace lobby {
 class UI_Campaign_Formation_Main;
 }
 
-// Returns the key of the saved team. Levels of a chapter with the same number of slots share it.
+// Levels of a chapter with the same number of slots share a saved team.
 std::string KeyOfCampaignTeam(const campaign_level_raw& level);
 
 class UICampaignFormationWindow : public WindowOf<lobby::UI_Campaign_Formation_Main, UIFormationWindow> {

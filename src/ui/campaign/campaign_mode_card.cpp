@@ -1,4 +1,4 @@
-// The campaign's card in the selection of battle modes, with a shortcut to the last level played.
+// The campaign's card in the selection of battle modes.
 #include "config/campaign_level_raw.h"
 #include "config/loc.h"
 #include "services/campaign/campaign_service.h"

@@ -1,4 +1,3 @@
-// Content of the result window after a battle of the campaign.
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "services/battle/battle_info_manager.h"

@@ -64,7 +64,7 @@ void UIStoryWindow::Init() {
     mMain->m_Button_Start->onClick.Add(this, &UIStoryWindow::OnStartButtonClick);
 }
 
-// Handles the first level's tutorial, which opens the window without data and continues after the story.
+// The first level's tutorial opens the window without data, and continues after the story.
 void UIStoryWindow::OnShow() {
     UIWindow::OnShow();
     PopTipsManager::Instance().Pause();

@@ -1,5 +1,4 @@
-// Stories shown once at the beginning of a chapter: the opening after a title card, and the crew's dialog at the first
-// formation. The server stores which ones the player has seen.
+// Stories shown once at the beginning of a chapter. The server stores which ones the player has seen.
 #pragma once
 
 #include "base/task.h"
@@ -13,11 +12,11 @@ namespace lobby {
 class UI_Story_Main;
 }
 
-// Await this before entering a chapter. If the game was closed before the previous chapter's end was shown, also shows
-// that. Does nothing during a tutorial, because the first level's tutorial includes the opening.
+// Await this before entering a chapter. Also shows the previous chapter's end if the player missed it. Does nothing
+// during a tutorial, because the first level's tutorial includes the opening.
 Task<> TellStoriesBefore(int chapterId);
 
-// Shows the crew's dialog and calls onEnd. Does nothing the second time.
+// If the player has already seen the dialog, does nothing, and does not call onEnd.
 void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
@@ -36,5 +35,5 @@ private:
     void OnShow() override;
 
     const campaign_info_raw* mCampaignInfoRaw = nullptr;
-    std::shared_ptr<MusicSilence> mSilence;  // silences the music from the title card to the end of the story
+    std::shared_ptr<MusicSilence> mSilence;
 };

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kRewardsOfGroup = lobby::UI_StarProgressReward::kRewardsOfPart;
 
-// Selects the first group with an unclaimed reward, or else the last group.
+// Shows the first group with an unclaimed reward, or else the last group.
 void MarkShownGroup(CampaignStarRewardModel& model) {
     auto& rewards = model.RewardItemModels;
     const int grouped =
@@ -28,8 +28,7 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
         rewards[i].CanShow = true;
         model.Target = rewards[i].CampaignStarRewardRaw->need_stars;
     }
-    // If the player has enough stars for all visible rewards, the target is that of the last reward, even if the
-    // visible ones are still unclaimed.
+    // If the player has enough stars for all visible rewards, the target is that of the last reward.
     if (!rewards.empty() && model.Star >= model.Target) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
 }
 
@@ -46,7 +45,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // Keeps this difficulty until the next battle, when FollowLastBattle may change it.
+    // Keep this difficulty until the next battle, when FollowLastBattle may change it.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();
@@ -77,8 +76,7 @@ void CampaignWindowProxy::FollowLastBattle() {
     if (chosen && chosen->CampaignInfoRaw()) mHard = chosen->Hard();
 }
 
-// Switches back to an unlocked difficulty, because the player can view locked ones, but the map does not open with
-// them.
+// The player can view locked difficulties, but the map does not open with them.
 void CampaignWindowProxy::LeaveLockedDifficulty() {
     const bool isOpen = std::ranges::any_of(campaign_info_raw::GetDataList(), [this](const campaign_info_raw* chapter) {
         return mCampaignService->CampaignData().IsCampaignUnlock(*chapter, mHard);

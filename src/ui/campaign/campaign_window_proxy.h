@@ -1,4 +1,4 @@
-// Data of the campaign's map in the selected difficulty: its chapters, and the rewards for stars.
+// Data of the campaign's map in the selected difficulty.
 #pragma once
 
 #include "services/session_service.h"
@@ -28,7 +28,7 @@ struct CampaignStarRewardItemModel {
     float Progress = 0;         // from the previous reward to this one, 0 to 1
     bool IsLastReward = false;  // the last reward belongs to no group, and is always shown
     bool CanShow = false;
-    int Chapter = 0;  // number of the group of three rewards, starting from 1
+    int Chapter = 0;  // number of the group of three rewards, from 1
 };
 
 struct CampaignStarRewardModel {

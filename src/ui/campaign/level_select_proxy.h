@@ -1,4 +1,4 @@
-// The levels of one chapter in one difficulty, with the player's progress in each.
+// The levels of one chapter in one difficulty.
 #pragma once
 
 #include "base/event.h"
@@ -13,7 +13,7 @@ struct CampaignLevelItemModel {
     protocol::CampaignStatisticsInfo LevelInfo;  // empty until the player has played the level
     bool IsUnlock = false;
     ShipItemList NPCs;
-    std::shared_ptr<CommonItemData> CrewItemData, SpecialDropItem;  // possible drops; null if there is none
+    std::shared_ptr<CommonItemData> CrewItemData, SpecialDropItem;  // possible drops, or null
 
     int StarNum() const { return static_cast<int>(LevelInfo.star()); }
     int BestTime() const { return static_cast<int>(LevelInfo.best_time_sec()); }

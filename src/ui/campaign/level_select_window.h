@@ -1,4 +1,4 @@
-// A chapter of the campaign: its levels with enemies, stars and costs, and the possible rewards.
+// A chapter of the campaign, with its levels and possible rewards.
 #pragma once
 
 #include <optional>
@@ -20,9 +20,9 @@ class UI_SelectLevel_Main;
 
 class UICampaignLevelSelectWindow : public NavigationWindowOf<lobby::UI_SelectLevel_Main>, public ICommonTopBar {
 public:
-    static void Show(const campaign_level_raw& level);  // opens the level's chapter
+    static void Show(const campaign_level_raw& level);
     static void Show(int chapterId, int hard);
-    static void BackShow(const campaign_level_raw& level);  // returns to the open window, or opens one
+    static void BackShow(const campaign_level_raw& level);
 
     using UINavigationWindow::SetData;
     void SetData(int hard, const campaign_info_raw& chapter);

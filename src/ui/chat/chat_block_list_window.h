@@ -1,4 +1,3 @@
-// Lists the players whom the player has blocked, with buttons to unblock them.
 #pragma once
 
 #include "ui/framework/ui_window.h"

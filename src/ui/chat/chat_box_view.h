@@ -1,4 +1,4 @@
-// Shows the latest chat message for ten seconds, in the lobby and in battles. Tapping it opens the chat.
+// Shows the latest chat message for ten seconds, in the lobby and in battles.
 #pragma once
 
 #include "services/chat/chat_server.h"

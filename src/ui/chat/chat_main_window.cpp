@@ -110,7 +110,7 @@ void UIChatMainWindow::OnTabClick() {
     Chat().SetChannelType(isFleet ? protocol::ChatChannelType_Fleet : protocol::ChatChannelType_Public);
 }
 
-// Marks the fleet's messages as read. Other channels don't count unread messages.
+// Only the fleet's channel counts unread messages.
 void UIChatMainWindow::ReadMessages() {
     if (Chat().ChannelType() != protocol::ChatChannelType_Fleet) return;
     uint32_t newest = 0;
@@ -162,7 +162,7 @@ void UIChatMainWindow::RenderLine(int index, ui::Object& item) {
     row.m_RarityBg->onClick.Add(this, &UIChatMainWindow::OnCrewOrShipClick);
 }
 
-// Shows name and message as plain text, so that markup has no effect.
+// The texts are shown as plain text, so that markup has no effect.
 void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_MsgItem& row) {
     row.m_Avatar->SetData(line.Player);
     row.m_Avatar->data = line.Player;

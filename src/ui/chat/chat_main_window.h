@@ -1,4 +1,4 @@
-// The chat window: the current channel's messages, and the player's input. ChatServer keeps the messages.
+// The chat window. ChatServer keeps the messages.
 #pragma once
 
 #include "services/chat/chat_server.h"
@@ -45,8 +45,8 @@ private:
     void OnCrewOrShipClick(ui::EventContext& context);
 
     ChatMessages mChatMessages;
-    int64_t mLastChatTs = 0;  // when the player last sent a message
+    int64_t mLastChatTs = 0;
     bool dontScroll = false;  // true while a finger touches the messages, and a few seconds longer
-    bool mReadsBack = false;  // whether the player has scrolled up to older messages
+    bool mReadsBack = false;
     UIChatPlayerOperateListView* mChatPlayerOperateListView = nullptr;
 };

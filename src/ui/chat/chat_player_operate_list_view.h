@@ -1,4 +1,4 @@
-// The actions for the sender of a message: open their player card, or block them.
+// The actions for the sender of a message.
 #pragma once
 
 #include "ui/framework/ui_view.h"

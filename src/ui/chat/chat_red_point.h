@@ -1,4 +1,4 @@
-// The chat button's badge: the number of unread fleet messages.
+// The number of unread fleet messages on the chat button.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
@@ -12,5 +12,5 @@ public:
     void OnRemove() override;
 
 private:
-    std::unique_ptr<Tracked> mListener;  // exists while the badge is registered
+    std::unique_ptr<Tracked> mListener;
 };

@@ -1,4 +1,3 @@
-// The dot shown while today's check-in reward is unclaimed.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"

@@ -37,8 +37,7 @@ ItemStyleType StyleOf(const CommonItemData& reward) {
     return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
 }
 
-// Returns the tab's rewards for the current month. If today's reward is one of those that repeat after all others were
-// claimed, returns only these.
+// If today's reward is one of those that repeat after all others were claimed, returns only the repeating ones.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
     const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();

@@ -1,4 +1,4 @@
-// The calendar of the daily check-in. Closing it first claims today's reward.
+// The calendar of the daily check-in. Closing the window first claims today's reward.
 #pragma once
 
 #include "base/task.h"
@@ -33,5 +33,5 @@ private:
     Task<> Claim(std::shared_ptr<CommonItemData> reward, bool isClosing);
 
     int mCurrentTab = 0;
-    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the reward that the player can claim now, or null
+    std::shared_ptr<CommonItemData> mAvaClaimReward;
 };

@@ -1,4 +1,4 @@
-// Shows what a bundle gives each day. The window that opened this one sells the bundle.
+// Shows what a bundle gives each day.
 #pragma once
 
 #include "ui/framework/ui_window.h"

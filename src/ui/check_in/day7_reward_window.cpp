@@ -152,7 +152,7 @@ void UIDay7RewardWindow::UpdateCountDown() {
 
 // --- Claiming
 
-// Claims the gift. A notification from the server then updates the days.
+// A notification from the server updates the days.
 Task<> UIDay7RewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool isClosing) {
     if (!mActivity || !mActivity->IsValid()) co_return;
     mAvaClaimReward = nullptr;
@@ -170,7 +170,7 @@ void UIDay7RewardWindow::Hide() {
 
 namespace {
 
-// Queues the window. The player may claim the gift before the window's turn, so isDue is checked again then.
+// Checks isDue again before showing the window, because the player may have claimed the gift.
 void PlanGiftPopUp(bool (ActivityService::*isDue)(), NotiPopWindowOrderType order, protocol::ActivityType type,
                    protocol::SystemFunctionType system) {
     auto& queue = NotificationPopWindowManager::Instance();

@@ -1,5 +1,4 @@
-// Gifts for seven days of check-ins, for new players or during an event. Missed days only delay the next gift. Closing
-// the window first claims an available gift.
+// Gifts for seven days of check-ins, for new players or during an event. Missed days only delay the next gift.
 #pragma once
 
 #include "base/task.h"
@@ -38,5 +37,5 @@ private:
     protocol::ActivityType mType = protocol::AtLogin;
     Ref<ActivityInfo> mActivity;
     std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null if the server has published none
-    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the gift that the player can claim now, or null
+    std::shared_ptr<CommonItemData> mAvaClaimReward;
 };

@@ -1,4 +1,3 @@
-// Data for UIDay7RewardWindow.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"

@@ -1,4 +1,3 @@
-// Decides whether the lobby shows a button for daily login gifts.
 #pragma once
 
 #include <algorithm>

@@ -13,12 +13,12 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,  // shows a message box, returns null
-    Ignore,     // returns null
-    PassOn,     // returns the answer; the caller checks its code
+    ShowError,
+    Ignore,
+    PassOn,  // the caller checks the answer's code
 };
 
-// Returns the answer, or null after an error. Callers may ignore the result, because the player has seen the error.
+// Returns null after an error. Callers may ignore the result, because the player has seen the error.
 template <class Answer>
 struct ToldReply : Reply<Answer> {
     using Reply<Answer>::Reply;

@@ -1,4 +1,4 @@
-// Loads pictures that are in no UI package: from an asset bundle or from the web.
+// Loads pictures that are in no UI package.
 #pragma once
 
 #include <memory>

@@ -69,7 +69,6 @@ void UICommonItemMessageBox::Set(const CommonItemMessageBox& box) {
     SetItems();
 }
 
-// Shows resources in a separate list below the other items.
 void UICommonItemMessageBox::SetItems() {
     const bool isShort = mBox.SubType == MessageBoxSubType::ItemNotEnough;
     CommonItemList things, resources;

@@ -115,7 +115,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>([](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
-        if (!next.data) return;  // an earlier call in this frame has already shown it
+        if (!next.data) return;
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });
@@ -182,7 +182,7 @@ void UICommonMessageBox::OnClickDeviceBackButton() {
     if (canCancel && CanUseDeviceBackButton()) Answer(mData.onCancel);
 }
 
-// Closes the box before running the callback, which may open another one.
+// The callback may open another box, so close this one first.
 void UICommonMessageBox::Answer(const Callback<void()>& callback) {
     const Callback<void()> answer = callback;
     Hide();
@@ -230,7 +230,7 @@ void UICommonMessageBox::SetMessage(const std::string& message) {
 void UICommonMessageBox::SetConfirmButtonText(const std::string& text) { mMain->m_Confirm->SetText(text); }
 void UICommonMessageBox::SetCancelButtonText(const std::string& text) { mMain->m_Cancel->SetText(text); }
 
-// Shows the text without parsing markup, because it comes from the server.
+// The text comes from the server, so its markup is not parsed.
 void UICommonMessageBox::SetErrorMessage(const CommonMessageBoxData& data) {
     const bool isRefusal =
         data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);

@@ -17,11 +17,11 @@ namespace common {
 class UI_Component_MessageBox;
 }
 
-enum class CommonMessageBoxType {  // selects the buttons
+enum class CommonMessageBoxType {
     Confirm = 1,
     Cancel = 2,
-    CostItemStyleConfirm = 4,  // shows a price
-    Close = 8,                 // a tap outside the box also cancels
+    CostItemStyleConfirm = 4,
+    Close = 8,  // a tap outside the box also cancels
     ConfirmOkAndCancel = Confirm | Cancel,
     ConfirmOkAndClose = Confirm | Close,
 };
@@ -39,7 +39,7 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 std::string LocOrEmpty(const std::string& key);
-std::string RetCodeText(protocol::RetCode code);  // returns the code's number if it has no name
+std::string RetCodeText(protocol::RetCode code);
 
 struct CommonMessageBoxData {
     std::string Title, Message, ErrorMessage;  // displayed texts, not keys
@@ -47,8 +47,8 @@ struct CommonMessageBoxData {
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
     CommonMessageErrorInfo ErrorInfo;
-    std::shared_ptr<UniversalItemData> CostItem;  // shown on the confirm button
-    bool CheckCost = false;                       // whether the player can only confirm if they can pay
+    std::shared_ptr<UniversalItemData> CostItem;
+    bool CheckCost = false;  // if true, the player can only confirm if they can pay
 
     static CommonMessageBoxData sGetTempMessageBoxData() { return {}; }
     static void sReturnTempMessageBoxData(CommonMessageBoxData* data);
@@ -82,19 +82,17 @@ struct CommonMessageBoxData {
                               Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
                               std::string cancelButtonText, std::string error = "",
                               CommonMessageErrorInfo errorInfo = {});
-    // Asks whether to pay. If isMsgLocId is false, the message is a text instead of a key.
+    // If isMsgLocId is false, the message is a text instead of a key.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,
                                             Callback<void()> onCancel = {}, bool checkCost = true,
                                             bool isMsgLocId = true);
-    // Asks whether to buy something. When the box is open, call UICommonMessageBox::SetBuyConfirmButtonText to set the
-    // price.
+    // When the box is open, call UICommonMessageBox::SetBuyConfirmButtonText to set the price.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
                                            Callback<void()> onCostBtn, Callback<void()> onCancel = {},
                                            const std::string& cancelLocId = "LOC_CANCEL");
     void Show(Callback<void(UICommonMessageBox*)> onShown = {}) const;
 
-    // Shows an error, with details for the support.
     static void ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
                                     const std::string& extraError = "", const std::string& titleLocId = "LOC_ERROR",
                                     CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
@@ -102,7 +100,7 @@ struct CommonMessageBoxData {
                                     const std::string& confirmButtonText = "LOC_CONFIRM",
                                     const std::string& cancelButtonText = "LOC_CANCEL");
 
-    // Shows the answer's error. Returns false if the answer reports success.
+    // Returns false if the answer reports success.
     template <class Answer>
     static bool TryShowServerErrorMessageBox(
         protocol::RetCode retCode, const std::string& title, const std::string& messageLocId = "",
@@ -127,7 +125,6 @@ public:
     UICommonMessageBox();
     void Set(const CommonMessageBoxData& data);
 
-    // These functions change the open box.
     void SetTitle(const std::string& title);
     void SetBoxType(CommonMessageBoxType type);
     void SetMessage(const std::string& message);
@@ -145,7 +142,7 @@ public:
 private:
     void Init() override;
     void OnHide() override;
-    void FitWords();  // resizes the text area to its content, up to a limit
+    void FitWords();
     void FitFrame();
     void Answer(const Callback<void()>& callback);
 

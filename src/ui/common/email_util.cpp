@@ -31,7 +31,6 @@ std::string Recipient() {
     return published.empty() ? ProductSetting::Instance().SupportEmail : published;
 }
 
-// Returns the mail's text: room for the player's message, then details for the support.
 std::string Body(const CommonMessageErrorInfo* errorInfo) {
     const std::string line(63, '*');
     std::string body(10, '\n');

@@ -17,12 +17,12 @@ public:
     static constexpr const char* ADD_ITEM = "AddItem";  // the transition that each item plays
     static constexpr const char* REMOVE_ITEM = "RemoveItem";
 
-    using ShowAction = Callback<void(ui::Object&)>;  // called when the item appears
+    using ShowAction = Callback<void(ui::Object&)>;
 
     explicit ListTransitionController(ui::List& list);
     ~ListTransitionController() { ForgetWaiting(); }
 
-    // An item without a transition, or outside the visible area, appears immediately and does not call onShow.
+    // An item without a transition, or outside the visible area, appears immediately without calling onShow.
     ui::Object* AddItemFromPool(const std::string& url = "", ShowAction onShow = {});
     void PlayAllItemsTransition();
     void PlayAllItemsRemoveTransition();
@@ -33,7 +33,7 @@ public:
     void SetIntervalTime(float seconds);  // also restarts the transitions of waiting items
     bool IsPlayingItemTransition() const { return !mWaiting.empty(); }
 
-    bool AutoPlayItemTransition = true;  // if false, items appear without a transition
+    bool AutoPlayItemTransition = true;
 
 private:
     struct Waiting {
@@ -50,7 +50,7 @@ private:
     std::string mSoundName;
     float mIntervalTime = 0;
     static constexpr double kLongAgo = -1e9;
-    double mLastPlayItemTime = kLongAgo;  // when the latest item appears or has appeared
-    std::vector<Waiting> mWaiting;        // in order of appearance
+    double mLastPlayItemTime = kLongAgo;
+    std::vector<Waiting> mWaiting;
     std::set<int> mVirtualListPlayedIndexList;
 };

@@ -1,5 +1,4 @@
-// Texts for requests that the server refuses because something has changed since the screen was updated. The error
-// code's own text would only ask the player to try again.
+// Texts for requests that the server refuses because something has changed since the screen was updated.
 #pragma once
 
 #include <string>

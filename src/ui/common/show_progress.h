@@ -1,4 +1,3 @@
-// Shows progress on a bar and as text: "3/10".
 #pragma once
 
 #include <cstdint>

@@ -12,7 +12,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
         window->SetMessage(message);
         window->SetType(type);
         window->SetDuration(duration);
-        window->SetSortingOrderAtLast();  // in front of other windows, even if it is already shown
+        window->SetSortingOrderAtLast();
     };
     UIWindowManager::Instance().ShowWindow<UIToast>(Unguarded(setUp));
 }

@@ -41,7 +41,7 @@ struct Toast {
     }
 };
 
-// There is only one message: the next one replaces it.
+// The next message replaces the previous one.
 class UIToast : public WindowOf<common::UI_Component_MessageTips_Transition> {
 public:
     using Type = ToastMessageBoxType;
@@ -71,8 +71,8 @@ public:
     UIToast();
     void SetMessage(const std::string& text);
     void SetDuration(float duration);
-    void SetTitle(const std::string&) {}  // messages have no title
-    void SetType(Type) {}                 // all types look the same
+    void SetTitle(const std::string&) {}
+    void SetType(Type) {}
 
 private:
     void OnShow() override;

@@ -35,7 +35,6 @@ void UIAssetsLoading::ShowFailure() {
     loading->mHasFailed = true;
 }
 
-// Adds a dot every second, up to three.
 void UIAssetsLoading::Update() {
     const auto dots = static_cast<size_t>(Clock::Instance().real.Now()) % 4;
     if (!mHasFailed) mLabel->SetText(mLoadingLocText + std::string(dots, '.'));

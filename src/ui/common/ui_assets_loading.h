@@ -1,5 +1,5 @@
-// The text at the bottom of the screen while the game starts. The first scene contains its translations, because
-// nothing else is loaded yet.
+// The text at the bottom of the screen while the game starts. The first scene contains its translations, because no
+// others are loaded yet.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ public:
 
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
-    static void ShowFailure();  // says that the game cannot start
+    static void ShowFailure();
 
     void OnEnable() override;
     void OnDisable() override;

@@ -14,7 +14,7 @@ void UICommonScreenFadeWindow::Init() {
         if (ui::Transition* fade = mComponent->GetTransition(name)) fade->followsGameTime = true;
 }
 
-// Calls `act` when the window is loaded. The first call loads it; further calls wait in order.
+// The first call loads the window; further calls wait in order.
 void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow*)> act) {
     UIWindowManager& manager = UIWindowManager::Instance();
     auto* window = manager.GetWindow<UICommonScreenFadeWindow>();

@@ -1,4 +1,4 @@
-// A black screen that fades in and out, for scene changes and stories.
+// A black screen that fades in and out.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -9,7 +9,7 @@ class UI_Component_ScreenFade;
 
 class UICommonScreenFadeWindow : public WindowOf<common::UI_Component_ScreenFade> {
 public:
-    // The layer below windows that the player can open during a battle, such as the chat.
+    // Below windows that the player can open during a battle, such as the chat.
     static constexpr auto kBelowPopUps = UILayerOrder::RECEIVED_SHIP_INFO;
 
     static void FadeIn(Callback<void()> callback = {}, UILayerOrder layer = UILayerOrder::MESSAGE_BOX);

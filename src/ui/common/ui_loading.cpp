@@ -18,14 +18,13 @@
 
 namespace {
 
-// In milliseconds. After a longer wait, taps made meanwhile are dropped, because the player no longer expects a
-// reaction.
+// Milliseconds. After a longer wait, recorded taps are dropped, because the player no longer expects a reaction.
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;           // Show calls without a matching Hide
-    std::set<const void*> waits;  // the existing BusyIndicators
-    bool sInited = false;         // whether the window has faded in
+    int sShowIndex = 0;  // Show calls without a matching Hide
+    std::set<const void*> waits;
+    bool sInited = false;
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
 };
@@ -107,8 +106,8 @@ void UILoadingWindow::Init() {
     mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }
 
-// Records a tap during a short, invisible wait, for example on the next "Claim" button. After the answer is shown, the
-// taps are replayed one by one if their button is still there. Repeated taps in one place count once.
+// Records a tap during a short, invisible wait, for example on the next "Claim" button. After the answer, taps are
+// replayed if their button is still there. Repeated taps in one place count once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
     const auto isThere = [&](const Vector2& place) {
@@ -116,7 +115,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     };
     if (!isShort || context.cancelled || !isThere(context.start)) return;
     if (isThere(mAskedAt) || std::ranges::any_of(mTaps, isThere, &KeptTap::position)) return;
-    ui::TapRest::Instance().LiftFinger();  // accept taps on the result immediately, because the player expects it here
+    ui::TapRest::Instance().LiftFinger();  // accept taps on the result immediately
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -129,8 +128,7 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Waits a frame before replaying the taps. By then, the answer is shown and the current touch has ended. Its end could
-// otherwise close what a replayed tap opens.
+// Waits a frame, so that the current touch has ended. Its end could otherwise close what a replayed tap opens.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {
@@ -162,8 +160,8 @@ void UILoadingWindow::OnShow() {
     else After(500, &UILoadingWindow::ShowContent);
 }
 
-// If an answer never arrives, offers a new login, which loads everything that the server has granted. Never just
-// unblocks the screen, because a late answer would find the player elsewhere, perhaps with a battle already paid for.
+// If an answer never arrives, offers a new login. Never just unblocks the screen, because a late answer would find the
+// player elsewhere, perhaps with a battle already paid for.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;

@@ -1,6 +1,6 @@
-// The busy indicator: it covers the screen and blocks touches until every Show or wait has ended. AskServer
-// (ask_server.h) uses it for requests; for any other wait in a task, create a BusyIndicator. These waits have no
-// timeout, but after a minute the player can choose to log in again. Calls of Show time out after a minute.
+// The busy indicator covers the screen and blocks touches until every Show or wait has ended. AskServer (ask_server.h)
+// uses it for requests; for any other wait in a task, create a BusyIndicator. Calls of Show time out after a minute;
+// the other waits then offer a new login.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -14,13 +14,13 @@ struct UILoading {
 
     static void Show(const std::string& text = "");
     static void ShowLocId(const std::string& locId);
-    static void ShowForUIOpen();  // shows the picture without the usual delay of half a second
+    static void ShowForUIOpen();  // skips the usual delay of half a second
     static void ShowEmptyUI();    // blocks touches without showing anything
     static void Hide();
-    static void HideWhenReady();  // waits for the fade-in; does nothing if it is shown again meanwhile
+    static void HideWhenReady();  // waits for the fade-in
     static bool IsShown();
 
-    // `who` identifies the wait. A logout ends all waits.
+    // `who` identifies the wait.
     static void BeginWait(const void* who);
     static void EndWait(const void* who);
     static void EndAllWaits();
@@ -44,7 +44,7 @@ private:
     void CountTaps();
 
     struct KeptTap {
-        std::string button;  // name of the tapped button
+        std::string button;
         Vector2 position;
     };
 

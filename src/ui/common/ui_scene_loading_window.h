@@ -1,4 +1,3 @@
-// The picture and progress bar shown while a scene loads.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -13,8 +13,7 @@ void UIToastWindowBase::OnHide() {
     UnregisterBlankClick();
 }
 
-// Closes the window after a touch outside. Ignores touches where something has just appeared, because they were meant
-// for what was there before.
+// Ignores touches where something has just appeared, because they were meant for what was there before.
 void UIToastWindowBase::RegisterBlankClick() {
     ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
         if (ui::TapRest::Instance().HasRested(context.position)) OnBlankClicked(context);
@@ -32,7 +31,7 @@ void UIToastWindowBase::OnClickDeviceBackButton() {
 
 void UIPlacedTipWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign,
                                     const Vector2& verticalAlign) {
-    constexpr float kGap = 25;  // distance between target and window
+    constexpr float kGap = 25;
     const Vector2 anchor =
         mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
     const Vector2 place =

@@ -8,7 +8,7 @@ class UIToastWindowBase : public UIWindow {
 public:
     using UIWindow::UIWindow;
 
-    void OnClickDeviceBackButton() override;  // like a touch outside
+    void OnClickDeviceBackButton() override;
 
 protected:
     void OnShow() override;
@@ -18,13 +18,13 @@ protected:
     virtual void OnBlankClicked(ui::EventContext& context);
 };
 
-// A tip beside its target. Touches on its panel don't close it.
+// Touches on the tip's panel don't close it.
 class UIPlacedTipWindow : public UIToastWindowBase {
 public:
     using UIToastWindowBase::UIToastWindowBase;
 
-    // Aligns two points: the first number of each pair is the position on the target, the second on the panel, from 0
-    // to 1. The panel stays within the screen.
+    // The first number of each pair is the position on the target, the second on the panel, from 0 to 1. The panel
+    // stays within the screen.
     void SetPosition(const ui::Object& target, const Vector2& horizontalAlign, const Vector2& verticalAlign);
 
 protected:

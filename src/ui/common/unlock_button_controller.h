@@ -17,7 +17,7 @@ struct system_unlock_raw;
 struct IUnlockButtonExtraCheckInfo {
     virtual ~IUnlockButtonExtraCheckInfo() = default;
     virtual bool IsUnlock() const = 0;
-    virtual void ShowTips() = 0;  // shows the player the requirement
+    virtual void ShowTips() = 0;
 };
 
 struct UnlockButtonOptions {
@@ -40,7 +40,7 @@ public:
     void RefreshUnlockState();
     bool IsUnlock() const { return mIsUnlock; }  // as of the last refresh
 
-    const pre_condition_raw* GetPreConditionRaw() const;  // the requirement, or null
+    const pre_condition_raw* GetPreConditionRaw() const;  // null without a requirement
     std::string GetUnlockTips() const;
     static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty if the function is unlocked
     // Shows the requirement, or returns false if the function is unlocked.

@@ -1,5 +1,4 @@
-// A window for web pages. It only displays the address and opens it in the system's browser. While open, it blocks all
-// touches behind it.
+// A window that displays a web address and opens it in the system's browser.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -29,7 +28,7 @@ struct WebViewManager {
     // Does nothing, and never calls back, if the address is not http or https. Only one can be open.
     static void ShowWebView(const std::string& url, Callback<void()> onWebViewClose = {},
                             Callback<void()> onWebViewRefresh = {});
-    static WebViewInstance* SWebViewInstance();  // null while closed
+    static WebViewInstance* SWebViewInstance();
 
     static void Hide();
     static void Back();

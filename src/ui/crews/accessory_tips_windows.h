@@ -1,4 +1,4 @@
-// Two messages about accessories: why one does not fit a ship, and the slot for a random one.
+// Two messages about accessories: why one does not fit a ship, and which slot a random one is for.
 #pragma once
 
 #include "ui/framework/ui_window.h"

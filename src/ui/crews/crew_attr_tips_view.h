@@ -1,4 +1,4 @@
-// The card of a crew or accessory beside the crew bag, with buttons to assign, remove or upgrade it.
+// The card of a crew or accessory beside the crew bag.
 #pragma once
 
 #include "base/task.h"
@@ -17,7 +17,6 @@ public:
     Event<> OnClose;
     Callback<void()> OnReplace;  // called after the crew has moved from another ship to the edited one
 
-    // Sets the ship whose crews the player is editing.
     void SetShip(const std::shared_ptr<ShipItemData>& ship) { mShipItemData = ship; }
     void SetData(std::shared_ptr<CrewItemData> crew, bool showEquipShip, bool isSellCrew);
     void Refresh();
@@ -27,7 +26,7 @@ private:
     void Init() override;
     void ShowSet();
     bool IsAboard() const;
-    bool TryShowAccessoryTips() const;  // if the accessory does not fit the ship, says so and returns true
+    bool TryShowAccessoryTips() const;  // shows a message and returns true if the accessory does not fit the ship
 
     Task<> OnPutOnButtonClick();
     void OnUpgradeButtonClick();
@@ -35,7 +34,7 @@ private:
     void OnSetDetailButtonClick();
 
     lobby::UI_Crew_AttrTips* mCard = nullptr;
-    std::shared_ptr<CrewItemData> mCrew;  // null while closed
+    std::shared_ptr<CrewItemData> mCrew;
     std::shared_ptr<ShipItemData> mShipItemData;
-    bool mShowEquipShip = false;  // whether to show the ship on which the crew serves
+    bool mShowEquipShip = false;
 };

@@ -1,5 +1,4 @@
-// Draws the three lists of the crew bag. Each group has a row for its heading and one for every six cells, so that a
-// list of thousands creates only the visible rows.
+// Draws the lists of the crew bag. They create only visible rows, because the player may have thousands of crews.
 #include "config/crews_info_raw.h"
 #include "config/crews_set_info_raw.h"
 #include "config/loc.h"
@@ -56,7 +55,7 @@ template <class Heading, class Button, class Group, class Cell>
 void UICrewBagWindow::DrawGroups(ui::List& list, const std::vector<Group*>& groups, std::vector<Cell> Group::*cells) {
     struct Row {
         Group* group;
-        int firstCell;  // index; negative for a heading
+        int firstCell;  // negative for a heading
     };
     const auto rows = std::make_shared<std::vector<Row>>();
     for (Group* group : groups) {
@@ -167,7 +166,7 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     const ItemStateType state = mIsSellCrewState && cell.IsSellSelected ? ItemStateType::SellSelect
                                 : cell.IsNew                            ? ItemStateType::Redpoint
                                                                         : ItemStateType::Normal;
-    // Set only a changed state, because SetStateType starts an animation.
+    // SetStateType starts an animation, so call it only for a changed state.
     if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);
     button.SetSelected(cell.StateType == CrewItemStateType::Selected);
     button.onClick.Add(this, [this, crew = cell.Crew] { OnCrewClick(crew); });

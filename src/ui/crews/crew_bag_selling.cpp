@@ -1,4 +1,3 @@
-// Selling from the crew bag: the player marks items, sees the price, and confirms.
 #include "config/item_raw.h"
 #include "config/loc.h"
 #include "framework/text/number_text.h"

@@ -57,7 +57,6 @@ void UICrewBagWindow::OnShow() {
     RefreshEnchantNewRedDot();
 }
 
-// Closes the cards, which notifies the ship's page.
 void UICrewBagWindow::OnHide() {
     UIWindow::OnHide();
     CloseCrewTips();
@@ -92,7 +91,7 @@ void UICrewBagWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
         mPreCrewAttrTipsView->SetShip(ship);
         if (!mIsSellCrewState) mPreCrewAttrTipsView->Refresh();
     }
-    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits the ship's crews, and starts with its nation
+    if (mIsCrewBagInit) mProxy->SetCrewList();
     if (mIsAccessoryInit) mProxy->SetAccessoryList();
 }
 
@@ -145,7 +144,6 @@ void UICrewBagWindow::OnListUpdate(bool isAccessory) {
     if (mIsSellCrewState) UpdateSellPrice();
 }
 
-// Shows the number of entries, and a message if the list is empty.
 void UICrewBagWindow::ShowTabState() {
     using State = lobby::UI_CrewBag_Main::Page_c1;
     const role_init_raw& sizes = Need(role_init_raw::RoleInitData(), "what a player starts with");
@@ -236,7 +234,7 @@ void UICrewBagWindow::SetPreCrew(const Crew& crew) {
         mPreCrewAttrTipsView->OnClose.Add(this, &UICrewBagWindow::OnPreCrewTipsClose);
         mPreCrewAttrTipsView->OnReplace = Guard(this, [this] {
             CloseCrewTips();
-            // Update the list, because there was no notification: the crew moved directly between ships.
+            // The crew moved directly between ships, which causes no notification.
             mProxy->SetList(IsAccessoryTab());
         });
     }

@@ -1,5 +1,4 @@
-// The bag beside a ship's crew page: tabs for crews, accessories and expertise books, cards of the current and the
-// selected crew, a filter, and selling.
+// The bag beside a ship's crew page: crews, accessories and expertise books.
 #pragma once
 
 #include "base/task.h"
@@ -34,7 +33,7 @@ public:
     using Crew = std::shared_ptr<CrewItemData>;
 
     Callback<void()> OnCurrCrewAttrTipsViewClose;
-    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // the selected crew, or null
+    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // null if no crew is selected
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship);
     void InitCrewBag() { OpenTab(false); }
@@ -42,7 +41,7 @@ public:
     bool IsCrewTab() const;
     bool IsAccessoryTab() const;
 
-    // These show the cards of the post's current crew and of the selected one. Null closes the card.
+    // Shows the card of the post's current crew. A null crew closes the card.
     void SetCurrCrew(const Crew& crew);
     void SetPreCrew(const Crew& crew);
     void ClearAllCrewSelection();
@@ -57,7 +56,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes a panel beside the bag
+    void OnClickDeviceBackButton() override;
     CrewBagWindowModel& Model() const;
     template <class View>
     View* MakeViewIn(ui::Loader& loader);
@@ -104,20 +103,20 @@ private:
     // --- Selling, in crew_bag_selling.cpp
     void InitSelling();
     void OnSellButtonClick();
-    void OnCancelSellButtonClick();         // ends selling on all tabs
-    void SetCrewSellUIActive(bool active);  // also clears the selection
+    void OnCancelSellButtonClick();  // ends selling on all tabs
+    void SetCrewSellUIActive(bool active);
     void SetAccessorySellUIActive(bool active);
     void SetCrewExpertiseSellUIActive(bool active);
     void ShowSellPanel(bool active);
     void OnSellSelectAllButtonClick();
-    void SelectAllForSale(bool isMarked);  // only on the current tab
+    void SelectAllForSale(bool isMarked);
     void SetCrewSellSelection(bool isMarked);
     void SetAccessorySellSelection(bool isMarked);
     void CancelAllCrewSellExpertise();
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
-    void UpdateSellPrice();  // of the current tab
+    void UpdateSellPrice();
     void UpdateCrewSellPrice();
     void UpdateAccessorySellPrice();
     void UpdateCrewEnchantItemsSellPrice();
@@ -126,7 +125,7 @@ private:
     CrewBagWindowProxy* mProxy = nullptr;
     lobby::UI_CrewBag_Main* mBag = nullptr;
     UIShipInformationView* mShipInformationView = nullptr;
-    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // null until first used
+    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;
     UICrewExpertiseTipsView* mCrewExpertiseTipsView = nullptr;
     UICrewFilterView* mCrewFilterView = nullptr;
     bool mIsSellCrewState = false;

@@ -110,8 +110,7 @@ bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<Cre
 
 // --- Selling
 
-// Sells the selected crews or accessories. First removes them from their ships; if the server refuses that, sells
-// nothing.
+// First removes the crews or accessories from their ships. If the server refuses that, sells nothing.
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
     CrewService& service = Service<CrewService>();
     CrewList ashore;

@@ -1,4 +1,3 @@
-// Updates the crew bag's lists when the player's crews change, and sells selected ones.
 #pragma once
 
 #include "base/task.h"
@@ -51,7 +50,7 @@ public:
     // --- Events after successful requests
     Event<> OnCrewsSold, OnEnchantsSold;
     Event<> OnEquipped, OnUnequipped;  // a replacement also raises OnEquipped
-    Event<> OnCrewImproved;            // with a level or an expertise book
+    Event<> OnCrewImproved;
 
 private:
     void RegisterMessageOnShow() override;

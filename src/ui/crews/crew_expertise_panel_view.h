@@ -1,5 +1,4 @@
-// The expertise books in the bag, for one crew: first those for its minor attributes, then the others. The player can
-// select a book that suits the crew.
+// The expertise books in the bag: first those for the selected crew's minor attributes, then the others.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -18,10 +17,10 @@ public:
 
     UICrewExpertisePanelView();
 
-    Event<const Book&> OnCrewEnchantItemSelected;  // null after a deselection
+    Event<const Book&> OnCrewEnchantItemSelected;  // null if deselected
 
-    void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // also clears the selection
-    void RefreshGlyphStorage();  // keeps the selected book if it still exists and suits the crew
+    void SetCrew(const std::shared_ptr<CrewItemData>& crew);
+    void RefreshGlyphStorage();  // keeps the selected book if it still suits the crew
     const Book& SelectedCrewEnchantItemData() const { return mLastSelectCrewEnchantItem; }
 
 private:

@@ -1,4 +1,3 @@
-// The card of an expertise book beside the crew bag.
 #pragma once
 
 #include "ui/framework/ui_view.h"

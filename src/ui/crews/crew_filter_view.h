@@ -1,4 +1,4 @@
-// The panel beside the crew bag that filters crews or accessories. Closing it clears the filter.
+// Filters the crew bag. Closing the panel clears the filter.
 #pragma once
 
 #include "services/crews/crew_filter_view_model.h"
@@ -15,7 +15,6 @@ class UI_CrewFilter_RankAndRarity;
 class UI_CrewFilter_SlotList;
 }  // namespace lobby
 
-// Reads the filter's options from the tables.
 class CrewFilterVewProxy : public GameProxy {
 public:
     using GameProxy::GameProxy;

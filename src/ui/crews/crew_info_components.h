@@ -1,4 +1,3 @@
-// Components for a crew or accessory: its name and kind, its minor attributes, and its set bonus.
 #pragma once
 
 #include "ui/lobby/UI_Crew_Info_Layout.h"

@@ -25,8 +25,7 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
-// Shows the price for removing crews. If an event with free removals ends while the box is open, the next tap only
-// updates the price.
+// If an event with free removals ends while the box is open, the next tap only updates the price.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     const auto show = Unguarded([&button, leaving] {
         button.SetUniversalItem(PriceOfComingAshore(leaving), true);

@@ -1,5 +1,5 @@
-// Ask for confirmation before the player pays to remove a crew or accessory from a ship. All boxes except the one for
-// consumed ships send their own request and close after the answer. Set their callbacks after their data.
+// Boxes that ask for confirmation before the player pays to remove a crew or accessory from a ship. Set a box's
+// callbacks after its data.
 #pragma once
 
 #include "base/task.h"
@@ -17,10 +17,10 @@ class UI_Crew_MessageBox_Replace;
 class UI_ReplaceItem;
 }  // namespace lobby
 
-// Returns the price for removing these crews from their ships, in the currency of the first one.
+// The price is in the currency of the first crew.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// Returns whether the player accepts the price. Asks only if it is no longer the displayed one (`agreed`), because an
-// event with free removals has ended. The question includes other costs of the same action (`besides`).
+// Asks only if the price is no longer the displayed one (`agreed`), because an event with free removals has ended.
+// `besides` contains other costs of the same action.
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 
@@ -53,8 +53,8 @@ private:
     std::shared_ptr<CrewItemData> mOldCrew, mNewCrew;
 };
 
-// Asks what happens to the crews on ships that an upgrade or a fusion is about to consume. Sends no request: the crews
-// leave together with the ships.
+// Asks what happens to the crews on ships that an upgrade or a fusion is about to consume. Sends no request, because
+// the crews leave together with the ships.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
     Callback<void(bool)> OnConfirm;  // true: first return the crews to the bag; false: lose them
@@ -75,7 +75,7 @@ public:
     Callback<void()> OnReplace;
 
     using UIWindow::SetData;
-    // Takes the destination ship, the post's current crew (or null), and the new one.
+    // Takes the destination ship, the current crew of its post (or null), and the new crew.
     void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew,
                  const std::shared_ptr<CrewItemData>& replaceCrew);
 

@@ -1,5 +1,4 @@
-// Asks for confirmation before selling crews or accessories: lists rare or trained ones, and shows the price for
-// removing them from ships.
+// Asks for confirmation before selling crews or accessories, and lists rare or trained ones.
 #pragma once
 
 #include "base/task.h"
@@ -8,5 +7,5 @@
 class UniversalItemData;
 
 bool IsRareOrTrained(const CrewItemData& crew);
-std::string ListOfPrecious(const CrewList& crews);  // text to append to a question; may be empty
+std::string ListOfPrecious(const CrewList& crews);
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds);

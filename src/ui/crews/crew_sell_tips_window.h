@@ -1,4 +1,4 @@
-// Shows the details of a crew or accessory, optionally with a button to sell or buy it.
+// Shows the details of a crew or accessory.
 #pragma once
 
 #include "base/task.h"
@@ -18,11 +18,11 @@ public:
     Event<> OnClickBuyButtonListener;
     Event<> OnWindowClose;
 
-    void SetData(std::any crew) override;  // a shared_ptr to CrewItemData or CommonItemData; shows it without a button
+    void SetData(std::any crew) override;                        // a shared_ptr to CrewItemData or CommonItemData
     void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // if both are false, the window offers to buy the crew
-    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // replaces the default price
+    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);
     void CloseWindow() { Hide(); }
-    // Sells the crew if it is a new entry in the temporary bag. Otherwise, returns false.
+    // Returns false if the crew is no new entry in the temporary bag.
     bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);
 
 private:

@@ -1,4 +1,4 @@
-// Set bonuses by tier: for one crew's set, or for all sets of a ship's crews.
+// Set bonuses of one crew's set, or of all sets on a ship.
 #pragma once
 
 #include "items/crew_set.h"
@@ -21,7 +21,7 @@ public:
     void SetData(std::any infos) override;  // a std::vector<CrewSetInfo>
     void SetCrew(const CrewItemData& crew);
     void SetSetType(int setType, bool needVariableSetAttributeShow);  // the flag marks the tier that one crew reaches
-    void SetPosition(const ui::Object& target);                       // to the right of the target
+    void SetPosition(const ui::Object& target);
     void ResetPosition();
 
 private:

@@ -1,4 +1,4 @@
-// Lists the crews or accessories that a level can drop, with their main attributes at the lowest and highest level.
+// Lists the crews or accessories that a level can drop.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,3 @@
-// Selects how many books of a stack to sell.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -15,7 +14,7 @@ public:
     Callback<void()> OnClose;  // also called after a cancellation
 
     void SetItem(int currentNum, const std::shared_ptr<CrewEnchantItemData>& item);
-    int CurrentNum() const { return mCurrentNum; }  // changes only when the player confirms
+    int CurrentNum() const { return mCurrentNum; }
     void Hide() override;
 
 private:

@@ -1,4 +1,4 @@
-// The hangar's page for crews: the ship's posts, which open the crew bag, and its attributes with crew bonuses.
+// The hangar's page for crews.
 #pragma once
 
 #include "ui/crews/ship_crew_view_proxy.h"
@@ -26,7 +26,7 @@ private:
 
     void Init() override;
     void OnHide() override;
-    UICrewBagWindow* OpenBag() const;  // null while closed
+    UICrewBagWindow* OpenBag() const;
 
     void OnCrewSlotListUpdate(const std::vector<Slot>& slots);
     void AddSlotCell(const Slot& slot);

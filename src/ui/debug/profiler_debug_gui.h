@@ -11,7 +11,7 @@ class Component;
 }
 
 struct ProfilerDebugDisplayItem {
-    std::string Name;  // text of the button
+    std::string Name;
     std::vector<Ref<SceneObject>> GameObjectArray;
     FIELDS(Name, GameObjectArray)
 
@@ -23,7 +23,7 @@ public:
     std::vector<ProfilerDebugDisplayItem> DisplayItems;
     FIELDS(DisplayItems)
 
-    Event<const std::string&> OnClick;  // passes the text of the button
+    Event<const std::string&> OnClick;  // passes the button's text
 
     void Awake() override { SetEnabled(false); }
     void OnEnable() override;

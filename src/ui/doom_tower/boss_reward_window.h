@@ -1,4 +1,4 @@
-// The bosses of the current tower. Beaten ones show the player's best times and the loot.
+// The bosses of the current tower.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,4 @@
-// The tower's card in the selection of battle modes, with the current tower's name and a reward. If the tower has
-// ended, a tap requests the next one.
+// The tower's card in the selection of battle modes.
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
@@ -29,7 +28,7 @@ class DoomTowerViewImpl : public UIBattleModeItemViewController {
 
     void TryShowWindow() override { OpenTower(); }
 
-    // If the tower has ended, requests the next one, but only once: the server may have none yet.
+    // If the tower has ended, requests the next one only once, because the server may have none yet.
     Task<> OpenTower() {
         auto& service = Service<DoomTowerService>();
         if (service.DoomTowerData().IsExpired()) {

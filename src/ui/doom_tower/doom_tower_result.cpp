@@ -1,4 +1,3 @@
-// The result window after a battle in the tower, with the number of turns and the price of the next battle.
 #include "config/doomtower_level_raw.h"
 #include "config/loc.h"
 #include "items/item_kinds.h"
@@ -24,7 +23,7 @@ class DoomTowerResultView : public PveResultView {
     void SetModeController() override {
         mMain->m_c2->SetSelectedPage(Layout::Page_c2::doom_tower);
         mMain->m_BtnNextLevel->m_Caption->SetText(Loc("LOC_DOOMTOWER_NEXT_FLOOR"));
-        // Hide the button to buy keys, because they are refilled daily.
+        // The keys are refilled daily, so hide the button to buy them.
         mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);
     }
 

@@ -98,7 +98,7 @@ void UIDoomTowerWindow::BuildMarkers() {
     LookAtFloor(std::exchange(mOtherFloor, nullptr));
 }
 
-// Shows the floor; null shows the next one to climb.
+// Null shows the next floor to climb.
 void UIDoomTowerWindow::LookAtFloor(const doomtower_level_raw* floor) const {
     const auto& floors = mProxy->DoomTowerItemModels();
     auto shown = std::ranges::find(floors, floor, &DoomTowerItemModel::levelInfoRaw);

@@ -1,4 +1,4 @@
-// The map of the tower: a marker for each floor, the difficulty, and the time left.
+// The map of the tower.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class UI_Expedition_Main;
 class UIDoomTowerWindow : public WindowOf<lobby::UI_Expedition_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // returns to the window on the back stack, or opens a new one
+    static void BackShow();
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;
@@ -36,7 +36,7 @@ private:
     std::optional<UIViewComponentPool<UIDoomTowerInfoSpecialView>> mDoomTowerInfoSpecialViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoCommonView>> mDoomTowerInfoCommonViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoBossView>> mDoomTowerInfoBossViewPool;
-    std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // visible markers, highest floor first
-    // The map returns to this floor, which was opened last. Null returns to the next one to climb.
+    std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // the highest floor first
+    // The floor opened last, to which the map returns. Null for the next one to climb.
     const doomtower_level_raw* mOtherFloor = nullptr;
 };

@@ -1,4 +1,3 @@
-// The tower's floors in the selected difficulty.
 #pragma once
 
 #include "config/doomtower_level_raw.h"

@@ -6,5 +6,5 @@
 class UniversalItemData;
 struct doomtower_level_raw;
 
-std::shared_ptr<UniversalItemData> EnergyOfFloor(const doomtower_level_raw& level);  // null if it is free
+std::shared_ptr<UniversalItemData> EnergyOfFloor(const doomtower_level_raw& level);  // null if the battle is free
 bool TellIfFloorCostsTooMuch(const doomtower_level_raw& level);

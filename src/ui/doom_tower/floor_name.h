@@ -1,4 +1,3 @@
-// The name of a floor, which for a boss contains the ship's name.
 #pragma once
 
 #include <string>

@@ -27,8 +27,7 @@ std::string PageOfGuide() {
 
 }  // namespace
 
-// Returns the key of the saved team. Floors with a ship limit have their own, because they would remove ships from a
-// shared team.
+// Floors with a ship limit have their own saved team, because they would remove ships from a shared one.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
     const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
     const bool isShared = isPlain && !battle_level_ship_limitation_raw::GetData(level.ship_limit);
@@ -102,7 +101,6 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
                                                        : Layout::Page_c3::single);
 }
 
-// Sends the request to start the battle. The listener in OnShow handles the answer.
 void UIDoomTowerFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     auto& service = Service<DoomTowerService>();
     AskServer(

@@ -9,7 +9,6 @@ namespace lobby {
 class UI_Expedition_Formation_Main;
 }
 
-// Returns the key of the saved team. Normal floors with the same number of slots share it.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level);
 
 class UIDoomTowerFormationWindow : public WindowOf<lobby::UI_Expedition_Formation_Main, UIFormationWindow> {

@@ -18,7 +18,7 @@
 
 namespace {
 
-std::vector<int> AllFragments() {  // in the table's order
+std::vector<int> AllFragments() {
     std::vector<int> ids;
     for (const doomtower_sp_drop_raw* drop : doomtower_sp_drop_raw::GetDataList())
         for (const int id : drop->fragmente_id)
@@ -53,7 +53,7 @@ void UIDoomTowerReceiveFragmentBox::OnShow() {
     mMain->m_RewardProgress->Fill<lobby::UI_Fragment_RewardProgress_Item>(AllFragments(), ShowFragment);
 }
 
-void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // only from now on, taps close the window
+void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // taps close the window only from now on
     UIWindow::OnFadeInCompleted();
     mMain->onClick.Add(this, [this] { Hide(); });
 }

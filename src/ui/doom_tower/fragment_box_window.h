@@ -1,4 +1,4 @@
-// Shows the fragments dropped by a special floor, and how many the player has for each ship available there.
+// Shows the fragments dropped by a special floor.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,4 @@
-// The markers on the tower's floors, with a class for each type of floor. They follow their points on the map, and
-// shrink and fade with the distance.
+// The markers on the tower's floors. They shrink and fade with the distance.
 #pragma once
 
 #include "ui/doom_tower/doom_tower_window_proxy.h"
@@ -38,7 +37,6 @@ using UIDoomTowerInfoCommonView = UIDoomTowerInfoView<lobby::UI_ExpeditionCommon
 using UIDoomTowerInfoBossView = UIDoomTowerInfoView<lobby::UI_ExpeditionBoss_Item>;
 using UIDoomTowerInfoSpecialView = UIDoomTowerInfoView<lobby::UI_ExpeditionSpecial_Item>;
 
-// A marker's size and opacity at a distance from the camera, measured along the view direction.
 struct MarkerLook {
     float scale, alpha;
 };

@@ -64,7 +64,7 @@ void ShowTeam(lobby::UI_ExpeditionBestTeam_Item& row, int rank, const protocol::
     row.m_TeamPower->SetText(Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
 }
 
-// Fills the list. Returns the number of ranks, or -1 if the server has not sent them yet.
+// Returns the number of ranks, or -1 if the server has not sent them yet.
 template <class Row, class Entries, class Show>
 int FillRanks(ui::List& list, const Entries* entries, Show show) {
     using Entry = typename Entries::value_type;
@@ -95,7 +95,7 @@ void UIDoomTowerRanksWindow<Layout>::Init() {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::OnShow() {
     this->UIWindow::OnShow();
-    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);  // the next tower has new ranks
+    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);
     auto& fleets = Service<FleetService>();
     this->Listen(fleets.OnFleetDismissNtfMsgRsp, [this] { LoseFleet(); });
     this->Listen(fleets.OnPlayerLeaveFleetNtfMsgRsp, [this] { LoseFleet(); });
@@ -110,7 +110,7 @@ void UIDoomTowerRanksWindow<Layout>::OnShow() {
     AskForRanks();
 }
 
-// Sets the player's fleet, or 0 for none. Clears the ranks of the previous fleet.
+// fleetId is 0 if the player has no fleet.
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::SetFleet(int fleetId) {
     if (fleetId != std::exchange(mFleetId, fleetId)) ClearFleetRanks();

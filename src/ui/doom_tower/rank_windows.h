@@ -1,5 +1,4 @@
-// The tower's rankings for the player's fleet and for all players: the highest floors reached, and the teams that won a
-// floor in the fewest turns.
+// The tower's rankings for the player's fleet and for all players.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -31,7 +30,7 @@ private:
     void Redraw();
 
     Tab mTab = OfAll;
-    int mFleetId = 0;  // the player's fleet at the last update
+    int mFleetId = 0;
 };
 
 class UIDoomTowerRankWindow : public UIDoomTowerRanksWindow<lobby::UI_ExpeditionRank_Main_Transition> {

@@ -1,4 +1,3 @@
-// Shows only the selected difficulty's objects on the tower's map.
 #pragma once
 
 #include "engine/scene/component.h"

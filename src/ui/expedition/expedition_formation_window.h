@@ -7,9 +7,9 @@ namespace lobby {
 class UI_NewerExpedition_Formation_Main;
 }
 
-std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);  // returns the key of the saved team
+std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);
 
-// The question before the player repeats a level that they have won.
+// Asks before the player repeats a level that they have won.
 inline constexpr const char* kVoyageBringsNothing = "LOC_VOYAGE_BRINGS_NOTHING";
 
 class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {

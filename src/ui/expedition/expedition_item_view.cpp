@@ -39,7 +39,6 @@ void UIExpeditionItemView::ShowBoss() {
     mMain->m_ShipColorIcon->SetUrl(row->ShipColorIconPath());
 }
 
-// Shows the first victory's rewards until the level is won.
 void UIExpeditionItemView::ShowRewards() {
     const auto* package = mModel->State == ExpeditionState::Done
                               ? nullptr

@@ -1,4 +1,4 @@
-// A level's card on the expedition's map. Nearer cards are larger.
+// A level's card on the expedition's map.
 #pragma once
 
 #include "ui/expedition/expedition_window_proxy.h"
@@ -15,8 +15,8 @@ public:
     void SetData(const ExpeditionItemModel& model);
     bool IsEqual(const ExpeditionItemModel& model) const;
     bool IsOnScreen() const { return mModel && mModel->IsVisible(); }
-    void Update();    // moves and scales the card
-    void SetIndex();  // draws the card behind the others
+    void Update();
+    void SetIndex();
 
 private:
     void Init() override;

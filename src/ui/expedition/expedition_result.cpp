@@ -1,4 +1,3 @@
-// The result window after a battle of the expedition: the level's name, and a button back to the map.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"

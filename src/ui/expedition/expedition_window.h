@@ -1,4 +1,4 @@
-// The map of the beginners' expedition, with a card for each level.
+// The map of the beginners' expedition.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class UI_NewerExpedition_Main;
 class UIExpeditionWindow : public WindowOf<lobby::UI_NewerExpedition_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // returns to the window on the back stack, or opens a new one
+    static void BackShow();
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

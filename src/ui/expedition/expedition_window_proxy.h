@@ -1,4 +1,3 @@
-// The levels on the expedition's map.
 #pragma once
 
 #include <vector>

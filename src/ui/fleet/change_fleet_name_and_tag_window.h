@@ -11,7 +11,7 @@ class UI_Change_FleetName_Transition;
 
 class UIChangeFleetNameAndTagWindow : public WindowOf<lobby::UI_Change_FleetName_Transition> {
 public:
-    void SetFleetInfo(const protocol::FleetInfo& fleet, bool changeName);  // true to change the name, false for the tag
+    void SetFleetInfo(const protocol::FleetInfo& fleet, bool changeName);  // if changeName is false, edits the tag
     Callback<void(const std::string&)> OnConfirm;
 
 private:

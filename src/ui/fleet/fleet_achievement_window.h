@@ -1,4 +1,3 @@
-// A fleet's achievement, with its progress and points.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

@@ -1,4 +1,4 @@
-// A fleet member's tasks for today, in three groups. Finishing all tasks of a group earns a star for the fleet.
+// A member's tasks for today, in three groups. Finishing all tasks of a group earns a star for the fleet.
 #pragma once
 
 #include "protocol/fleet/fleet_activity_data.pb.h"

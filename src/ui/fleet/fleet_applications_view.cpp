@@ -10,7 +10,7 @@
 
 void UIFleetApplicationsView::Init() {
     UIView::Init();
-    // Listen even while hidden, because players apply on another page.
+    // Listen even while this page is hidden, because players apply on another one.
     Service<FleetService>().OnPlayerFleetApplyRecordRsp.Add(this, [this] { mNeedRequestFleetList = true; });
 }
 

@@ -1,4 +1,4 @@
-// The applications to the player's fleet, and the requests to answer them.
+// The applications to the player's fleet.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,3 @@
-// An applicant's message, with buttons to accept or refuse them.
 #pragma once
 
 #include "ui/fleet/fleet_apply_list_window_proxy.h"

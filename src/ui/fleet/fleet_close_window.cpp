@@ -34,7 +34,7 @@ void UIFleetCloseWindow::UpdateCountDown() {
     text.SetText(Loc("LOC_CLOSE_FLEET_COUNTDOWN", HotfixUtils::TimeToLocString(SystemConfig::FleetDisbandCountdown)));
 }
 
-// Sends the request, and closes the window even after an error.
+// Closes the window even after an error.
 Task<> UIFleetCloseWindow::OnConfirmButtonClick() {
     auto& fleets = Service<FleetService>();
     if (mIsClose) co_await AskServer(fleets.SendFleetDismissReqMsg(mFleetId));

@@ -27,7 +27,7 @@ void UIFleetCreateView::OnShow() {
     FillLanguages(*mMain->m_list, -1);
 }
 
-// Only sends the request: a notification follows when the fleet exists.
+// A notification follows when the fleet exists.
 Task<> UIFleetCreateView::OnCreateFleetButtonClick() {
     protocol::FleetInfo fleet;
     fleet.set_name(mMain->m_InputBox_FleetName->m_InputText->GetText());

@@ -1,4 +1,3 @@
-// Creates a fleet with a name, a tag and a language.
 #pragma once
 
 #include "base/task.h"

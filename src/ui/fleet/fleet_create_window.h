@@ -1,5 +1,4 @@
-// The window for players without a fleet: joining or creating one, applications and invitations. When the player
-// becomes a member, the fleet's window replaces it.
+// The window for players without a fleet. When the player becomes a member, the fleet's window replaces it.
 #pragma once
 
 #include <optional>
@@ -36,5 +35,5 @@ private:
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mUnlockCreateFleetButton;
-    std::map<int, std::string> mSearched;  // each tab's last search text
+    std::map<int, std::string> mSearched;
 };

@@ -1,4 +1,3 @@
-// Edits the filter for fleet searches.
 #pragma once
 
 #include "services/fleet/fleet_filter_info.h"
@@ -12,7 +11,7 @@ class UI_Search_Panel_Transition;
 
 class UIFleetFilterPanelWindow : public WindowOf<lobby::UI_Search_Panel_Transition> {
 public:
-    // The window changes the filter when the player confirms, but its sort order immediately.
+    // The filter changes when the player confirms, but its sort order immediately.
     void SetFilterInfo(std::shared_ptr<FleetFilterInfo> filter);
     Callback<void()> OnConfirm;
 

@@ -1,5 +1,4 @@
-// A fleet's details, achievements and messages. In their own fleet, leaders can open its settings, and members their
-// applications and invitations. Other fleets have a button to join.
+// A fleet's details, achievements and messages.
 #pragma once
 
 #include "base/task.h"

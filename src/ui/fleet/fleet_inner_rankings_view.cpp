@@ -38,7 +38,7 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
     SearchFleet();
 }
 
-// Shows the result. If the search is for the language of the player's fleet, that fleet is always included.
+// A search for the language of the player's fleet always includes that fleet.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
     while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // finish the tap that left the input field

@@ -56,7 +56,6 @@ void UIFleetInvitationsView::OnShow() {
     ShowInvitations();
 }
 
-// Lists unanswered invitations first, the newest at the top.
 Task<> UIFleetInvitationsView::ShowInvitations() {
     mInvitations = Service<FleetService>().Data().InvitationsForMe;
     std::ranges::sort(mInvitations, {}, [](const Invitation& one) {
@@ -68,7 +67,7 @@ Task<> UIFleetInvitationsView::ShowInvitations() {
     Every(1000, &UIFleetInvitationsView::RefreshCountDown);
 }
 
-// Loads the fleets' details. After an error, the rows show only the invitations' data.
+// After an error, the rows show only the invitations' data.
 Task<> UIFleetInvitationsView::RefreshFleetInfos() {
     std::vector<int> ids;
     for (const Invitation& invitation : mInvitations)

@@ -1,4 +1,3 @@
-// Invitations from fleets, and the time left to accept them.
 #pragma once
 
 #include "base/task.h"
@@ -12,7 +11,7 @@ class UI_FleetOption_Invite;
 class UI_InviteMe_Page;
 }  // namespace lobby
 
-// Shows the invitation and its buttons in a row. Call it again to update the time left.
+// Call this function again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
 Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns whether it is now answered or expired
 

@@ -1,4 +1,4 @@
-// The rows in lists of fleets. Tapping a fleet's name opens its details.
+// The rows in lists of fleets.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"
@@ -10,11 +10,9 @@ namespace lobby {
 
 class UI_FleetItem : public UI_FleetItem_Layout {
 public:
-    // Also shows what the player can do, such as joining.
     void SetFleetInfo(const protocol::FleetInfo& fleet);
 };
 
-// Fills the columns common to all lists.
 template <class Row>
 void FillFleetColumns(Row& row, const protocol::FleetInfo& fleet, const std::string& points) {
     const int rank = fleet.rank();

@@ -5,7 +5,6 @@
 
 namespace lobby {
 
-// The last column shows the cups won in sieges.
 void UI_FleetItem_InFleet::SetFleetInfo(const protocol::FleetInfo& fleet) {
     FillFleetColumns(*this, fleet, ShortAmount(fleet.fleet_battle_cup()));
 }

@@ -1,4 +1,3 @@
-// Sends an application to a fleet. Stays open after an error.
 #pragma once
 
 #include "base/task.h"

@@ -10,7 +10,7 @@ namespace ui {
 class List;
 }
 
-// Adds a row for each available language, the player's own first. selectedIndex is the language's index in the table.
+// Adds the player's own language first. selectedIndex is the language's index in the table.
 void FillLanguages(ui::List& list, int selectedIndex);
 int SelectedLanguage(const ui::List& list);  // 0 if none is selected
 

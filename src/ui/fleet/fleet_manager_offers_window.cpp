@@ -21,7 +21,7 @@
 
 namespace {
 
-// Returns the fleets in the answer that still exist.
+// Omits fleets that no longer exist.
 std::vector<protocol::FleetInfo> FleetsOf(const protocol::QueryFleetBriefInfoAckMsg& answer,
                                           const std::vector<int>& ids) {
     std::vector<protocol::FleetInfo> fleets;

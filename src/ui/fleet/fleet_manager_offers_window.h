@@ -1,4 +1,4 @@
-// A member's applications to and invitations from other fleets, and the button to leave the fleet.
+// A member's applications to other fleets, and invitations from them.
 #pragma once
 
 #include <map>

@@ -1,4 +1,4 @@
-// The applications to the player's fleet, which officers can read and answer.
+// The applications to the player's fleet.
 #pragma once
 
 #include "ui/fleet/fleet_apply_list_window_proxy.h"
@@ -13,7 +13,7 @@ class UIFleetMemberApplicationsView : public ViewOf<lobby::UI_Apply_Page> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet);
     void NeedForceRefresh() { mNeedRequest = true; }
-    void SearchInputBoxSubmit(const std::string& text);  // filters by name
+    void SearchInputBoxSubmit(const std::string& text);
 
 private:
     using Item = FleetApplyListWindowProxy::Item;

@@ -10,7 +10,7 @@
 #include "ui/lobby/UI_Invite_Page.h"
 #include "ui/lobby/UI_MemberItem.h"
 
-// Loads the invited players who can still accept.
+// Omits players who can no longer accept.
 Task<> UIFleetMemberInvitationsView::RequestInviteList() {
     const BusyIndicator busy;
     // Hide the message "no invitations" during the request.

@@ -1,4 +1,4 @@
-// The players invited to the player's fleet. Officers can withdraw invitations.
+// The players invited to the player's fleet.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ class UI_MemberItem;
 class UIFleetMemberInvitationsView : public ViewOf<lobby::UI_Invite_Page> {
 public:
     void SetFleet(const protocol::FleetInfo&) { RequestInviteList(); }
-    void SearchInputBoxSubmit(const std::string& text);  // filters by name
+    void SearchInputBoxSubmit(const std::string& text);
 
 private:
     using Card = LocalCacheService::Card;

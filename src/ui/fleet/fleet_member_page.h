@@ -1,4 +1,4 @@
-// The members of the player's fleet. Tapping one opens their player card.
+// The members of the player's fleet.
 #pragma once
 
 #include "ui/fleet/fleet_member_page_proxy.h"

@@ -133,7 +133,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     }
 }
 
-// Checks in. The list is reloaded when the server has updated the fleet's stars.
+// The list is reloaded when the server has updated the fleet's stars.
 Task<> FleetMemberPageProxy::PlayerCheck() {
     if (!CurrentPlayerMember() || CurrentPlayerMember()->IsPlayerChecked) co_return;
     const auto answer = co_await AskServer(Service<FleetService>().SendFleetMemberCheckinReqMsg(), OnRefusal::PassOn);
@@ -146,7 +146,7 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     RedrawPlayer();
 }
 
-// Updates the player's row before the list is reloaded. Does nothing during the reload, or without the player's card.
+// Updates the player's row before the list is reloaded.
 void FleetMemberPageProxy::RedrawPlayer() {
     if (mIsLoading || !CurrentPlayerMember()->PlayerCardInfo) return;
     SetItemModel(*CurrentPlayerMember());

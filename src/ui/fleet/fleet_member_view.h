@@ -1,5 +1,4 @@
-// The members' tab of the fleet's window: the stars that members earned with today's tasks, the reward for these stars,
-// the members, and for leaders also applications and invitations.
+// The members' tab of the fleet's window, with the stars that they earned with today's tasks.
 #pragma once
 
 #include <optional>
@@ -22,7 +21,7 @@ class ItemChgNtfMsg;
 class UIFleetMemberView : public ViewOf<lobby::UI_Fleet_Member> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet, bool selectMemberPage);
-    void Back();  // makes the tab reload everything the next time
+    void Back();
 
 private:
     void Init() override;

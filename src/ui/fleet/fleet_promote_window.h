@@ -1,4 +1,3 @@
-// Tips for finding new members.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -9,7 +8,7 @@ class UI_FleetPromote_Panel_Transition;
 
 class UIFleetPromoteWindow : public WindowOf<lobby::UI_FleetPromote_Panel_Transition> {
 public:
-    void SetTips(bool isTips);  // true: explains the order of the list of fleets instead
+    void SetTips(bool isTips);
 
 private:
     void Init() override;

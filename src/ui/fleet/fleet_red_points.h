@@ -1,15 +1,13 @@
-// The red dots for members of a fleet.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// Visible while the player can check in.
 class FleetCheckInRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
 
     bool GetVisible() override;
-    void Refresh() override;  // also sets a timer for when the player can check in again
+    void Refresh() override;
     void OnRegister() override;
     void OnRemove() override;
 
@@ -20,7 +18,6 @@ private:
     int coolDownTimer = 0;
 };
 
-// The dot on the lobby's fleet button.
 class FleetRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -28,7 +25,6 @@ public:
     void OnRegister() override { AddChild(std::make_unique<FleetCheckInRedPointController>()); }
 };
 
-// Visible while the fleet is being dismissed.
 class FleetDismissRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

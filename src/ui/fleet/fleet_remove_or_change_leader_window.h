@@ -1,4 +1,3 @@
-// Asks for confirmation before removing a member or making them the leader.
 #pragma once
 
 #include <memory>

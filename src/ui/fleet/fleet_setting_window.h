@@ -1,4 +1,4 @@
-// Lets the leader edit the fleet's messages, conditions and language. Another window changes name and tag.
+// Lets the leader edit the fleet's messages, conditions and language.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,3 @@
-// Texts that describe a fleet.
 #pragma once
 
 #include <string>
@@ -11,7 +10,7 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // the number, or a text if the fleet is not among the first 999
+std::string Rank(const protocol::FleetInfo& fleet);  // a text if the fleet is not among the first 999
 std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);
@@ -20,6 +19,6 @@ std::string Members(const protocol::FleetInfo& fleet);  // such as "12/30"
 std::string Power(const protocol::FleetInfo& fleet);
 std::string Stars(const protocol::FleetInfo& fleet);  // earned in the last seven days
 
-std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // `level` and the highest level
+std::string AchievementLevel(const fleet_achievement_raw& row, int level);
 
 }  // namespace FleetTexts

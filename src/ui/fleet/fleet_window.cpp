@@ -72,8 +72,7 @@ void UIFleetWindow::OnHide() {
     mRedPoints.Clear();
 }
 
-// Also closes the windows above this one. If another page is shown, destroys this window, so that Back does not return
-// to it.
+// If another page is shown, destroys this window, so that Back does not return to it.
 void UIFleetWindow::CloseIfNoMember() {
     if (Service<FleetService>().IsPlayerJoinFleet()) return;
     if (!Visible()) return Destroy();
@@ -81,7 +80,7 @@ void UIFleetWindow::CloseIfNoMember() {
     Back();
 }
 
-// Reloads the open page, because the fleet's stars and the members' tasks restart.
+// The fleet's stars and the members' tasks restart every day.
 void UIFleetWindow::BeginDay() {
     Service<FleetService>().SendLoadPlayerFleetInfoReqMsg().WithoutWaiting();
     if (auto* page = mTabs->Find<UIFleetMemberView>()) page->Back();

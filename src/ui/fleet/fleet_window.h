@@ -1,5 +1,4 @@
-// The player's fleet: its details, its members, and the other fleets. Open it with Show, which opens
-// UIFleetCreateWindow for players without a fleet.
+// The player's fleet. Open it with Show, which opens UIFleetCreateWindow for players without a fleet.
 #pragma once
 
 #include <optional>
@@ -20,10 +19,10 @@ public:
     enum class PageTableType { Info, Member, FleetList };
 
     static Task<> Show();
-    static void ShowFleet(const protocol::FleetInfo& fleet);  // opens the first page
+    static void ShowFleet(const protocol::FleetInfo& fleet);
 
     using UIWindow::SetData;
-    void SetData(const protocol::FleetInfo& fleet);  // also updates the selected page
+    void SetData(const protocol::FleetInfo& fleet);
     void SetPageTableType(PageTableType type);
 
     LobbyCommonTopBar TopBar() override;

@@ -20,7 +20,7 @@ namespace {
 
 bool IsFull(const protocol::FleetInfo& fleet) { return fleet.member_cnt() >= SystemConfig::FleetMembersMaxCount; }
 
-// These functions are the actions of a row's buttons. The server also checks them, because the fleet may have changed.
+// The server also checks whether the player may join, because the fleet may have changed.
 void Join(const protocol::FleetInfo& fleet) {
     if (IsFull(fleet)) Toast::ShowLocId("LOC_FLEET_MEMBER_FULL");
     else if (Service<FleetService>().IsInAppliedRecord(fleet.id())) Toast::ShowLocId("LOC_FLEET_APPLIED_TIPS");
@@ -79,7 +79,6 @@ Task<> UIJoinFleetView::LoadRecommended(int page) {
     ShowFleets();
 }
 
-// Loads the next page when the last row is near.
 void UIJoinFleetView::OnFleetListScroll() {
     if (mFleets.empty() || !mIsRecommendList || mPage >= mLastPage) return;
     const float rows = static_cast<float>(mFleets.size());

@@ -1,4 +1,4 @@
-// Fleets that the player can join: the server's recommendations, loaded page by page, or the result of a search.
+// Fleets that the player can join: the server's recommendations, or the result of a search.
 #pragma once
 
 #include "base/task.h"
@@ -14,8 +14,8 @@ class UI_Join_Page;
 class UIJoinFleetView : public ViewOf<lobby::UI_Join_Page> {
 public:
     Task<> SearchFleet(std::string name);
-    const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }  // used by the next search
-    void Back();  // returns to the recommended fleets
+    const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }
+    void Back();
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// Lets the player leave the fleet, after a confirmation. The leader can only dismiss it, as its last member.
+// Lets the player leave the fleet. The leader can only dismiss it, as its last member.
 #pragma once
 
 #include "base/task.h"

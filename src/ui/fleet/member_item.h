@@ -1,4 +1,3 @@
-// Fills a player's row in a list of members, applicants or invited players.
 #pragma once
 
 #include "ui/fleet/fleet_member_page_proxy.h"

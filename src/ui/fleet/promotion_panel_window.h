@@ -1,4 +1,3 @@
-// Lets the leader change a member's position. Another window confirms a change of leader.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,3 @@
-// Opens the window with a fleet's details, usually another fleet's.
 #pragma once
 
 #include "base/task.h"

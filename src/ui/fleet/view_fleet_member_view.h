@@ -1,4 +1,4 @@
-// The members of another fleet. Tapping one opens their player card.
+// The members of another fleet.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

@@ -1,4 +1,4 @@
-// The details and members of another fleet. If the player joins a fleet, the game returns to the port.
+// The details and members of another fleet.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class UI_View_Fleet_Main;
 
 class UIViewFleetWindow : public NavigationWindowOf<lobby::UI_View_Fleet_Main>, public ICommonTopBar {
 public:
-    void SetData(std::any fleet) override;  // a protocol::FleetInfo; shows the first page
+    void SetData(std::any fleet) override;  // a protocol::FleetInfo
     LobbyCommonTopBar TopBar() override;
 
 private:

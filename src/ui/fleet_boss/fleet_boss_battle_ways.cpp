@@ -1,4 +1,3 @@
-// Defines which screen follows a battle against the fleet's boss.
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/battle_ways.h"

@@ -36,7 +36,7 @@ void UI_FleetBoss_HP_Item::InitBossInfo(const FleetBossDifficultyData& boss, boo
     m_Button_FleetBossReward->onClick.Add(this, &UI_FleetBoss_HP_Item::OnRewardButtonClick);
 }
 
-// Shows the hit points, or "∞" for a beaten boss, which players can damage without limit.
+// Shows "∞" for a beaten boss, which players can damage without limit.
 void UI_FleetBoss_HP_Item::UpdateCurrentHp(const FleetBossDifficultyData& boss) {
     using Bar = UI_ProgressBar_FleetBoss::Page_c1;
     const float share = boss.CurrentHp / boss.TotalHp();

@@ -1,4 +1,4 @@
-// The boss at one difficulty, in the window's list: its hit points, and whether the player can claim boxes.
+// The boss at one difficulty, in the window's list.
 #pragma once
 
 #include "ui/lobby/UI_FleetBoss_HP_Item_Layout.h"

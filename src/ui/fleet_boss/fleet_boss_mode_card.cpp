@@ -1,4 +1,4 @@
-// The fleet boss's card in the selection of battle modes. A badge marks unclaimed boxes.
+// The fleet boss's card in the selection of battle modes.
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/fleet_boss/fleet_boss_scene_window.h"

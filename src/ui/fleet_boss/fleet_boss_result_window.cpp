@@ -76,7 +76,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
         button->SetUniversalItem(price);
         button->CheckUniversalItemEnough();
     }
-    mCostRes = AttackPriceData(boss);  // the counter shows how many of this item the player has
+    mCostRes = AttackPriceData(boss);
     UpdateCostRes();
 }
 

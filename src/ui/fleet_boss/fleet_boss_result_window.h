@@ -1,4 +1,4 @@
-// The result of a battle against the fleet's boss: the total damage, and that of each ship.
+// The result of a battle against the fleet's boss.
 #pragma once
 
 #include "items/common_item_data.h"

@@ -1,4 +1,4 @@
-// A box of the fleet's boss: the required damage, and whether the player has earned the box with the previous boss.
+// A box of the fleet's boss, and the damage that earns it.
 #pragma once
 
 #include <vector>

@@ -20,7 +20,7 @@ BattleModeScenePointConfig* PointOfScene(size_t index) {
                                                  : nullptr;
 }
 
-// Returns the boss to show: the highest difficulty that the fleet has unlocked.
+// Returns the highest difficulty that the fleet has unlocked.
 const FleetBossDifficultyData* HighestBoss() {
     const FleetBossDifficultyData* highest = nullptr;
     for (const auto& boss : Service<FleetService>().FleetBossDataManager().FleetBossDifficultyDataList())

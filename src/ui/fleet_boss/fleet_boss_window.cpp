@@ -128,7 +128,7 @@ void UIFleetBossWindow::SelectBoss(lobby::UI_FleetBoss_HP_Item& item) {
     UpdateCurrentClaimState();
 }
 
-// Shows the ranks. Requests them twice, because a running request may return those of another difficulty.
+// Requests the ranks twice, because a running request may return those of another difficulty.
 Task<> UIFleetBossWindow::ShowRank(int difficulty) {
     for (int i = 0; i < 2; ++i) co_await Service<FleetService>().SendQueryFleetBossRankInfo(difficulty, false);
     if (!mCurrentSelectedBossItem || mCurrentSelectedBossItem->Difficulty() != difficulty) co_return;
@@ -144,7 +144,6 @@ Task<> UIFleetBossWindow::ShowRank(int difficulty) {
 
 void UIFleetBossWindow::OnAttackClick() { UIFleetBossFormationWindow::Show(); }
 
-// Shows the price of an attack, or the boxes that the player must claim first.
 void UIFleetBossWindow::UpdateCurrentClaimState() {
     const FleetBossDifficultyData* boss =
         mCurrentSelectedBossItem ? Bosses().GetFleetBossDifficultyData(mCurrentSelectedBossItem->Difficulty())

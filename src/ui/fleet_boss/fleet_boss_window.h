@@ -1,5 +1,4 @@
-// The boss of the player's fleet at all difficulties, with the members' ranking by damage. The player attacks from
-// here, and opens the boxes earned with the previous boss.
+// The boss of the player's fleet at all difficulties, with the members' ranking by damage.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -12,12 +11,12 @@ class UI_FleetBoss_Main;
 
 class UIFleetBossWindow : public NavigationWindowOf<lobby::UI_FleetBoss_Main>, public ICommonTopBar {
 public:
-    static void BackShow();  // returns to the window on the back stack, or opens a new one
+    static void BackShow();
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
 
-    Task<> ClaimRewards(int difficulty);  // opens all boxes one after the other
+    Task<> ClaimRewards(int difficulty);
 
 private:
     void Init() override;

@@ -1,5 +1,4 @@
-// The forge's light effects, and the animation for a new crew: the materials fly into the box, the box opens, the
-// result appears.
+// The forge's light effects, and the animation for a new crew.
 #include <algorithm>
 
 #include "engine/motion/animator.h"
@@ -25,7 +24,6 @@ constexpr float kGlowCircleTime = 1, kBoxOpenAnimTime = 2.01f;
 
 constexpr int kFirstCrewItem = 100'000;  // item id of a crew minus its crew id
 
-// Animation states of the lights.
 constexpr const char *kLightIdle = "p_vfx_forge_cub_02_idle", *kLightClose = "p_vfx_forge_cub_02_close";
 
 void PlayState(Animator* animator, const char* state) {
@@ -126,7 +124,7 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    if (std::ranges::any_of(answer.crews(), isDelivery))  // show this now: it disappears before the result appears
+    if (std::ranges::any_of(answer.crews(), isDelivery))
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }
 
@@ -178,7 +176,7 @@ void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
     UIClaimCrewsWindow::Show(items, Guard(this, [this](UIClaimCrewsWindow*) { Restore(); }));
 }
 
-// Resets the window after the animation, or if it hides meanwhile.
+// Also called if the window hides during the animation.
 void UIForgeWindow::Restore() {
     if (!std::exchange(mIsCrafting, false)) return;
     DeviceBackButtonEnabled = true;

@@ -1,4 +1,4 @@
-// Explains the chances of the forge. The texts are in the layout.
+// Explains the chances of the forge.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,4 @@
 // The forge makes crews of a selected set and star range from materials and money. Charms influence the result.
-// forge_window.cpp handles the selection and the request, forge_effects.cpp the animations.
 #pragma once
 
 #include <map>
@@ -46,7 +45,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes the list of charms
+    void OnClickDeviceBackButton() override;
     void InitForgeData();
     void InitSlots();
 
@@ -98,7 +97,7 @@ private:
     void PlayCharmClose(int index);
 
     void AddMergeEffect(ui::Graph& holder, const ui::Object& slot);
-    void RemoveMergeEffect();  // in all slots
+    void RemoveMergeEffect();
     void ChangeComponentVisibleOnCrafting(bool visible);
     void OnForgeSuccess(const protocol::CrewForgeAckMsg& answer);
     Task<> MergeIntoBox();
@@ -108,7 +107,7 @@ private:
 
     std::vector<ForgeMaterialModel> mListSetModel;  // the first recipe of each set
     std::map<int, std::vector<ForgeMaterialModel>> mSortMaterialDict;
-    std::vector<int> mCharmTypes;  // in the order of the panel's sections
+    std::vector<int> mCharmTypes;
     std::map<int, std::vector<ForgeCharmModel>> mSortCharmDict;
 
     std::array<lobby::UI_Forge_StarTab*, 3> mTabButtonList{};

@@ -1,4 +1,3 @@
-// The content of the forge's slots.
 #pragma once
 
 #include <array>
@@ -22,4 +21,4 @@ struct ForgeCharmModel {
     int64_t count = 0;  // the player's amount when the list was created
 };
 
-using ForgeCharmSlots = std::array<std::optional<ForgeCharmModel>, 4>;  // index: type - 1
+using ForgeCharmSlots = std::array<std::optional<ForgeCharmModel>, 4>;  // the index is the charm's type - 1

@@ -1,4 +1,3 @@
-// Lists a team's auras. A touch outside closes it.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,5 +1,4 @@
-// Edits a preset team: its name, and for each wave, ship and skill when to use the skill automatically and on which
-// target.
+// Edits a preset team: its name, and when each ship uses its skills automatically.
 #pragma once
 
 #include "ui/formation/team_presets.h"
@@ -14,9 +13,9 @@ class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleS
 public:
     void SetOnShow(TeamPresets presets, int index);  // changes the presets directly
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // first closes an open list of options
+    void OnClickDeviceBackButton() override;
 
-    Callback<void(const std::string&)> OnNameChanged;  // called when the window closes
+    Callback<void(const std::string&)> OnNameChanged;
 
 private:
     enum class Option { Target, Instruction };
@@ -37,7 +36,7 @@ private:
 
     TeamPresets mCurrentTeamSettingSerialization;
     int mTeamIndex = 0;
-    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // only ships that the player still owns
+    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;
     std::shared_ptr<ShipItemData> mSelectedShipItemData;
     std::optional<std::pair<Option, int>> mOpenOptions;  // the open list and the id of its skill
 };

@@ -1,4 +1,4 @@
-// For level designers: a free battle with any five ships in the test level. Only a script can open it.
+// A free battle with any five ships, for level designers. Only a script can open it.
 #pragma once
 
 #include "ui/formation/formation_window.h"

@@ -9,6 +9,6 @@ namespace ui {
 class Object;
 }
 
-// The callback returns the end of the page's URL, to which the language is appended. Hides the button if there are no
-// such pages.
+// The callback returns the end of the page's URL, to which the language is appended. Without such pages, the button is
+// hidden.
 void BindBossGuide(ui::Object& button, Callback<std::string()> page);

@@ -1,5 +1,4 @@
-// Data of a formation screen: the level's conditions, set by the mode's window, both teams' slots, and the available
-// ships.
+// Data of a formation screen: the level's conditions, both teams' slots, and the available ships.
 #pragma once
 
 #include <functional>
@@ -27,11 +26,11 @@ struct BattleFormationViewModel {
     int SpecialActionSubType = 0;
     int LevelId = 0;
     MultiBattleService::Level LevelRawData;
-    std::shared_ptr<UniversalItemData> NeedRes;  // price of one battle; null if it is free
+    std::shared_ptr<UniversalItemData> NeedRes;  // null if the battle is free
     int PlayerFormationMaxNum = 0;
-    std::string FormationSaveConfigKey;       // of the saved team, in the player's custom data
+    std::string FormationSaveConfigKey;       // key of the saved team in the player's custom data
     std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; empty for the last wave
-    int StarNum = 0;                          // stars that the player has won in this level
+    int StarNum = 0;
     bool CanUseMultiBattle = false, CanUseSuperRaid = false;
     Callback<void(const BattleFormationViewModel&)> OnStartBattleClick;
 
@@ -42,9 +41,8 @@ struct BattleFormationViewModel {
     std::function<bool(const ShipItemData&)> IsShipAdmitted;  // the mode's own condition, or null
 
     // --- The ships
-    std::shared_ptr<protocol::FormationSerialization> Formation;  // the saved team; null until it is loaded
+    std::shared_ptr<protocol::FormationSerialization> Formation;  // the saved team; null until loaded
     FormationSlots PlayerFormationSlotModels, EnemyFormationSlotModels;
-    // The ships that the level allows, and the others.
     std::vector<FormationShipItemModel> AvailableShipItemModels, DisabledShipItemModels;
 
     BattleTeam GetTeamInfo() const { return TeamOfSlots(PlayerFormationSlotModels); }

@@ -52,7 +52,7 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     if (key.empty()) co_return;
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
-    // Start these requests now, so that all records load in parallel.
+    // Start the requests now, so that all records load in parallel.
     records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});
     records.TryGet<protocol::SortTypeDataSerialization>(ShipsOrderKey(), {});
     const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
@@ -89,7 +89,7 @@ void BattleFormationViewProxy::BuildEnemySlots() {
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }
 
-// Uses the last team's ships that this level allows. Leaves no gaps, because the first slot is the flagship's.
+// Leaves no gaps, because the first slot is the flagship's.
 void BattleFormationViewProxy::BorrowLastTeam(const protocol::FormationSerialization& last) {
     for (const protocol::BattleTeamInfo& entry : last.ships()) {
         const auto ship = Service<ShipBagService>().GetShip(entry.ship_id());
@@ -111,8 +111,7 @@ void BattleFormationViewProxy::BuildPlayerSlots() {
     OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels);
 }
 
-// Lists the ships. Only those in a slot count as placed: the saved team may contain more ships than this level has
-// slots.
+// Only ships in a slot count as placed, because the saved team may have more ships than this level has slots.
 void BattleFormationViewProxy::BuildShipLists() {
     using enum FormationShipItemModel::StateType;
     const auto ofOthers = mFormationProxyController.IsFormationSlotFull() ? DisableSelect : EnableSelect;
@@ -127,7 +126,7 @@ void BattleFormationViewProxy::BuildShipLists() {
 
 // --- Saving
 
-// Returns whether the team differs from the saved one. Always returns true if a slot is empty.
+// Always returns true if a slot is empty.
 bool BattleFormationViewProxy::HasFormationChanged() const {
     return !std::ranges::equal(Model.PlayerFormationSlotModels, Model.Formation->ships(),
                                [](const FormationSlotModel& slot, const protocol::BattleTeamInfo& saved) {
@@ -153,7 +152,6 @@ void BattleFormationViewProxy::StoreFormation() {
     mStoredSlots = Model.PlayerFormationSlotModels;
 }
 
-// Saves the team if the player has moved ships.
 void BattleFormationViewProxy::KeepFormation() {
     const auto shipOf = &FormationSlotModel::Ship;
     if (HasAnyShip() && !std::ranges::equal(Model.PlayerFormationSlotModels, mStoredSlots, {}, shipOf, shipOf))

@@ -1,4 +1,4 @@
-// Loads and saves the team for a level, and creates the slots and ship lists.
+// Loads and saves the team for a level.
 #pragma once
 
 #include "ui/formation/formation_proxy_controller.h"
@@ -11,7 +11,7 @@ public:
     BattleFormationViewModel Model;
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
-    // Call when the model contains the level. Without a saved team for it, uses the last one.
+    // Call when the model contains the level. Without a saved team for the level, uses the last one.
     Task<> SetFormationData();
     void SaveFormation();  // call when the battle starts
     void KeepFormation();  // call when the player leaves the screen
@@ -25,12 +25,11 @@ public:
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }
     bool IsCaptainHasHalo() const;
 
-    // Both return an entry of the saved team, or null.
+    // Returns null if the saved team does not contain the ship.
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
-    // These three events are raised in order, the second one also after each change of the player's slots. The uint32_t
-    // is the power of the enemy's team, or 0 to calculate it.
+    // The uint32_t is the power of the enemy's team, or 0 to calculate it.
     Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
     Event<FormationProxyController&> OnInitFormationProxyController;
@@ -45,9 +44,9 @@ private:
     void StoreFormation();
 
     bool mIsTeamBorrowed = false;  // whether the team comes from another level
-    FormationSlots mStoredSlots;   // the last loaded or saved slots
+    FormationSlots mStoredSlots;
     FormationProxyController mFormationProxyController{Model};
 };
 
-// Returns the level's enemies with these ids, or the last wave if `npcIds` is empty.
+// If `npcIds` is empty, returns the last wave.
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode);

@@ -15,7 +15,7 @@ void FormationProxyController::SetState(FormationShipItemModel& entry, EntryStat
     OnUpdateShip.Raise(static_cast<int>(&entry - AvailableShips().data()));
 }
 
-// Replaces `leaving` with `coming` in its slot. Null stands for an empty slot.
+// Null stands for an empty slot.
 void FormationProxyController::Replace(const Ship& leaving, const Ship& coming) {
     const auto slot = std::ranges::find(FormationSlots(), leaving, &FormationSlotModel::Ship);
     if (slot == FormationSlots().end()) return;

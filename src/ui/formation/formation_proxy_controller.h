@@ -1,4 +1,4 @@
-// Moves ships between the list and the slots, and updates the list's entries.
+// Moves ships between the list and the slots.
 #pragma once
 
 #include "ui/formation/formation_model.h"
@@ -15,7 +15,7 @@ public:
     Entries& DisabledShips() const { return mModel.DisabledShipItemModels; }
     bool IsFormationSlotFull() const;
 
-    void SetShipSelect(Ship ship, bool select);  // true: moves it into the first empty slot; false: out of its slot
+    void SetShipSelect(Ship ship, bool select);  // if true, moves the ship into the first empty slot
     void AddShipToFormationSlot(const Ship& ship);
     void AddShipToFormationSlot(Ship ship, FormationSlotModel& slot);  // the slot's previous ship returns to the list
     void RemoveShipFromFormationSlot(const Ship& ship);
@@ -24,7 +24,7 @@ public:
     void UpdateShipSlotFullState();
 
     Event<const FormationSlotModel&> OnUpdateFormationSlot;
-    Event<int> OnUpdateShip;  // index of the changed ship in the list
+    Event<int> OnUpdateShip;  // the ship's index in the list
 
 private:
     FormationShipItemModel* EntryOf(const Ship& ship) const;

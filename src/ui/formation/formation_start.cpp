@@ -1,4 +1,4 @@
-// The formation screen's buttons that start a battle or a series, with their costs.
+// The formation screen's buttons that start a battle or a series.
 #include "base/clock.h"
 #include "config/item_raw.h"
 #include "config/loc.h"
@@ -29,7 +29,7 @@ int AmountInBag(int itemId) {
     return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
 }
 
-// Returns the special action's level if a battle costs an entrance key as well as orders, or else null.
+// Returns null unless a battle costs an entrance key as well as orders.
 const special_action_level_raw* LevelWithTwoCosts(const BattleFormationViewModel& model) {
     const auto* level = std::get_if<const special_action_level_raw*>(&model.LevelRawData);
     return level && *level && SpecialActionService::IsIronTwins((*level)->campaign) ? *level : nullptr;
@@ -42,7 +42,7 @@ const NationWarData* NationAtWar(const BattleFormationViewModel& model) {
                : nullptr;
 }
 
-// Returns false if each battle of a series costs a special item instead of energy.
+// In some modes, each battle of a series costs a special item instead of energy.
 bool IsSeriesPaidWithEnergy(protocol::BattleModeType mode) {
     return mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
 }
@@ -65,7 +65,7 @@ void UIBattleFormationView::UpdateBattleButton() {
     Button& button = *mMain->m_Formation_Main_Transition_Bottom->m_Btn_Battle;
     const UniversalItemData* cost = mProxy->NeedRes().get();
     button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
-    if (!cost) return button.SetGrayed(false);  // free battles are always possible
+    if (!cost) return button.SetGrayed(false);
     if (const special_action_level_raw* level = LevelWithTwoCosts(Model())) return ShowTwoCosts(button, *level);
     button.m_c2->SetSelectedPage(Button::Page_c2::one);
     button.m_currencyIcon->SetUrl(cost->SmallIconPath());

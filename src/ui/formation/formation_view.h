@@ -1,5 +1,4 @@
-// The main part of every formation window: both teams with auras and power, the player's ships, and the buttons to
-// start battles. formation_window.h explains how to use it for a mode.
+// The main part of every formation window. formation_window.h explains how to use it for a mode.
 #pragma once
 
 #include "ui/formation/formation_proxy.h"
@@ -32,7 +31,6 @@ public:
     void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
     void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
 
-    // Whether the player's flagship has an aura.
     bool IsPlayerHasAura() const;
     bool IsEnemyHasAura() const;
     static std::string GetShipSlotUrl();
@@ -48,7 +46,7 @@ private:
     void OnPlayerFormationSlotsUpdate(const FormationSlots& slots);
     void OnInitFormationProxyController(FormationProxyController& controller);
     void ShowAuraList(const FormationSlots& slots) const;
-    protocol::BattleModeType GetBattleModeType() const;  // for calculating the power
+    protocol::BattleModeType GetBattleModeType() const;
     void OnTeamSettingClick();
 
     // --- Order of the list
@@ -71,7 +69,7 @@ private:
 
     BattleFormationViewProxy* mProxy = nullptr;
     SuperRaidService* mSuperRaidService = nullptr;
-    std::unique_ptr<::FormationViewController> mFormationViewController;  // null until a level is set
+    std::unique_ptr<::FormationViewController> mFormationViewController;
     Ref<UIShipOrderView> mShipOrderView;
     ShipsOrderType mCurrentSortType = ShipsOrderType::RANK;
     std::optional<double> mLastStartClickTime;

@@ -131,7 +131,7 @@ Task<> FormationViewController::OnEntryClick(int index) {
     OnUpdateShip(index);  // resets the card, whose tick has toggled automatically
 }
 
-// Remembers the touched ship's index, because scrolling may reuse its row for another ship.
+// Scrolling may reuse the touched row for another ship, so remember the ship's index.
 void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     context.CaptureTouch();
     const ui::Object* row = context.initiator;
@@ -140,8 +140,8 @@ void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
 }
 
 // A move up towards the slots drags the ship, unless it scrolls the list. Most slots are diagonal to the ship, so the
-// list may scroll first. When the finger then leaves the list upwards, the drag begins after all, and the list returns
-// to its old position.
+// list may scroll first. When the finger then leaves the list upwards, the drag begins, and the list returns to its old
+// position.
 void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
     const FormationShipItemModel entry = EntryAt(mTouched.index);
@@ -196,7 +196,7 @@ void FormationViewController::OnSlotTouchMove(int index, const ui::EventContext&
     mLiftedSlot = index;
 }
 
-// Shows the dragged ship in its slot again if it was not dropped into another one.
+// Shows the dragged ship in its slot again if the player did not drop it into another one.
 void FormationViewController::PutLiftedShipBack() {
     const auto index = std::exchange(mLiftedSlot, std::nullopt);
     if (index && SlotAt(*index).Ship) AnimateSlot(SlotView(SlotAt(*index)), SlotLook::ship);

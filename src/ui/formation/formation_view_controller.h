@@ -1,5 +1,4 @@
-// The player's side of the formation screen: the list of ships and the slots, with taps and drags between them.
-// FormationProxyController manages the team itself.
+// The list of ships and the slots on the formation screen, with taps and drags between them.
 #pragma once
 
 #include "base/task.h"
@@ -26,7 +25,7 @@ std::string ShipsOrderKey();  // key of the saved sort order
 
 class FormationViewController : public Tracked {
 public:
-    // The component of the slots must have the children "1" to "5". Call this again for each level.
+    // The component of the slots must have the children "1" to "5". Call Init again for each level.
     void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
               ui::Component& formationSlots);
     void SetBattleModel(protocol::BattleModeType mode) { mBattleModeType = mode; }
@@ -46,12 +45,12 @@ public:
 private:
     struct Touched {
         int id = -1;
-        int index = -1;          // the touched ship's index
+        int index = -1;
         Vector2 scrolled{0, 0};  // scroll position when the touch began
     };
 
     // --- List
-    bool IsBarred(int index) const;  // whether the level excludes the ship
+    bool IsBarred(int index) const;
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);

@@ -24,7 +24,6 @@ protected:
     BattleFormationViewModel& Model() const { return mBattleFormationView->Proxy().Model; }
     void ShowLevel(const std::string& title);
 
-    // Copies the conditions from the level's row into the model.
     template <class Level>
     void SetTerms(protocol::BattleModeType mode, const Level& level, const std::string& keyOfTeam) {
         BattleFormationViewModel& model = Model();
@@ -35,8 +34,7 @@ protected:
         model.FormationSaveConfigKey = keyOfTeam;
     }
 
-    // Starts a battle after each successful answer, also in a series, while the window is shown. Shows errors to the
-    // player.
+    // Starts a battle after each successful answer, also in a series, while the window is shown.
     template <class Answer, class Level>
     void BeginBattlesOf(Event<const Answer&, const Level*>& answers,
                         void (BattleInfoManager::*begin)(const Answer&, const Level&)) {
@@ -46,7 +44,7 @@ protected:
             HideBehindBattle();
         });
     }
-    Task<> HideBehindBattle();  // hides the window when the battle covers it
+    Task<> HideBehindBattle();
 
     void PlayFadeInAnimation(Callback<void()> callback) override { mBattleFormationView->PlayFadeIn(callback); }
     void PlayFadeOutAnimation(Callback<void()> callback) override { mBattleFormationView->PlayFadeOut(callback); }

@@ -27,7 +27,7 @@ void UIMultiBattleSettingWindow::Init() {
     });
 }
 
-// Ends a series that has not begun. Otherwise, the next single battle would belong to it.
+// Ends a series that has not begun, because the next single battle would otherwise belong to it.
 void UIMultiBattleSettingWindow::OnHide() {
     UIWindow::OnHide();
     if (!mHasBegun) mMultiBattleService->OnMultiBattleEnd();

@@ -1,4 +1,3 @@
-// Configures and starts a series of battles in one level.
 #pragma once
 
 #include "ui/formation/formation_model.h"

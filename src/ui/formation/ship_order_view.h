@@ -1,4 +1,4 @@
-// The drop-down list of sort orders for ships. A touch outside or the back button closes it without a change.
+// The drop-down list of sort orders for ships.
 #pragma once
 
 #include "services/hangar/ship_order.h"

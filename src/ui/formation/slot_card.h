@@ -13,5 +13,5 @@ namespace ui {
 class Loader;
 }
 
-// Returns the card. A long press on it shows the ship's details. Null empties the loader and returns null.
+// A long press on the card shows the ship's details. A null ship empties the loader.
 common::UI_Button_Ship_S* ShowSlotCard(ui::Loader& loader, const std::shared_ptr<ShipItemData>& ship);

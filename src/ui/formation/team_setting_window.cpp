@@ -52,8 +52,7 @@ void UIBattleTeamSettingWindow::Hide() {
     UIWindow::Hide();
 }
 
-// Copies the preset to the formation, without ships that the level excludes or that the player leaves in training.
-// Changes nothing if no ship remains.
+// Skips ships that the level excludes or that the player leaves in training. Changes nothing if no ship remains.
 Task<> UIBattleTeamSettingWindow::UseChosen() {
     if (!mCurrentTeamSettingSerialization || !mProxyController || Chosen().ships().empty()) co_return Hide();
     google::protobuf::RepeatedPtrField<protocol::ShipInfo> admitted = Chosen().ships(), team;

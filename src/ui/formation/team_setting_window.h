@@ -1,5 +1,4 @@
-// The player's preset teams. Taps add ships to the selected preset or remove them. Closing the window saves all
-// presets. Only "Use this team" changes the formation.
+// The player's preset teams. Closing the window saves them; only "Use this team" changes the formation.
 #pragma once
 
 #include "base/task.h"
@@ -42,7 +41,7 @@ private:
     void OnDeleteClick();
     void OnSetSkillClick();
 
-    TeamPresets mCurrentTeamSettingSerialization;  // null until they are loaded
+    TeamPresets mCurrentTeamSettingSerialization;
     int mCurrentTeamIndex = 0;
     ShipsOrderType mShipSortType = ShipsOrderType::RANK;
     Ref<FormationProxyController> mProxyController;

@@ -1,4 +1,3 @@
-// The team's details beside its slots: its power, and the auras of its flagship.
 #pragma once
 
 #include "ui/formation/formation_model.h"
@@ -10,7 +9,6 @@ class UI_AuraList;
 class UI_TeamPower;
 }  // namespace lobby
 
-// Returns whether the aura works for a ship in this slot.
 bool IsAuraAvailable(const ShipAuraSkillData& aura, int position, protocol::BattleModeType mode);
 
 void ShowPower(lobby::UI_TeamPower& label, uint32_t power);

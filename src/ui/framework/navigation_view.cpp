@@ -12,7 +12,7 @@ void NavigationView::UnregView(const std::string& name) {
         if (wasTop) mCurrentView = mNavViews.empty() ? nullptr : mNavViews.back();
     }
     if (const auto page = mAllViews.find(name); page != mAllViews.end()) {
-        if (mCurrentView == page->second) mCurrentView = nullptr;  // it may be missing in mNavViews
+        if (mCurrentView == page->second) mCurrentView = nullptr;  // the page may be missing in mNavViews
         std::erase(mNavViews, page->second);
         mAllViews.erase(page);
     }
@@ -47,7 +47,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     });
     if (!previous) try {
             return preload();
-        } catch (...) {  // otherwise the player could never open the page again
+        } catch (...) {  // without this, the player could never open the page again
             std::erase(mNavViews, view);
             mCurrentView = nullptr;
             throw;

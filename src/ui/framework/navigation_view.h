@@ -13,9 +13,9 @@ class INavigationView {
 public:
     virtual ~INavigationView() = default;
     virtual std::string Name() const = 0;
-    virtual const std::shared_ptr<bool>& PageLife() const = 0;  // the bool is false after the page is destroyed
+    virtual const std::shared_ptr<bool>& PageLife() const = 0;  // false after the page is destroyed
 
-    // Each step of a page change calls back when it is complete, immediately or later. Empty data means none.
+    // Calls back when the step is complete, immediately or later. Empty data means none.
     virtual void NavBeginInit(std::any data, Callback<void()> callback) = 0;
     virtual void NavBeginExit(Callback<void()> callback) = 0;
     virtual void PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) = 0;
@@ -33,12 +33,12 @@ public:
 
     void RegView(INavigationView& view);  // replaces a page of the same name
     void UnregView(const std::string& name);
-    INavigationView* GetView(const std::string& name) const;  // null if it does not exist
+    INavigationView* GetView(const std::string& name) const;
 
     void BeginNavTo(const std::string& name, std::any data, Callback<void()> callback);
-    // Goes back one page. Does not call back if there is no previous page.
+    // Does not call back if there is no previous page.
     void BeginNavBack(std::any data, Callback<void(INavigationView*)> callback);
-    // Goes back to the named page. Returns false if it is not in the stack.
+    // Returns false if the named page is not in the stack.
     bool BeginNavBackTo(const std::string& name, std::any data, Callback<void()> callback);
     void RemoveCurrentToView(const std::string& name);  // removes the pages above the named one, without transitions
 
@@ -52,18 +52,17 @@ public:
 
 private:
     bool HasPageBelow() const;
-    // Enters the page when `previous` has exited.
     void Enter(INavigationView& view, INavigationView* previous, std::any data, Callback<void()> callback);
 
     std::unordered_map<std::string, INavigationView*> mAllViews;
-    std::vector<INavigationView*> mNavViews;  // top page last
+    std::vector<INavigationView*> mNavViews;  // the top page last
     INavigationView* mCurrentView = nullptr;
 };
 
 class NavigatorManager : public ManagerBase<NavigatorManager> {
 public:
     NavigationView& CreateLayer();
-    NavigationView* GetLayer(int layerId) const;  // null if it does not exist
+    NavigationView* GetLayer(int layerId) const;
 
 private:
     std::vector<std::unique_ptr<NavigationView>> mNavigatorList;

@@ -1,11 +1,11 @@
-// The part of the client for one scene: entered, updated and left with it.
+// The part of the client for one scene.
 #pragma once
 
 #include "base/event.h"
 #include "ui/framework/navigation_view.h"
 
 struct SceneViewAttribute {
-    std::string Tag;  // the scene's name
+    std::string Tag;
     bool IsDefault = false;
 };
 
@@ -46,7 +46,7 @@ private:
 class SceneViewManager : public ManagerBaseWithAttr<SceneViewManager, SceneView, SceneViewAttribute> {
 public:
     void Init() override;
-    void Start() override;  // enters the default view
+    void Start() override;
     void Update() override { mMainLayer->Update(); }
     void LateUpdate() override { mMainLayer->LateUpdate(); }
     void FixedUpdate() override { mMainLayer->FixedUpdate(); }

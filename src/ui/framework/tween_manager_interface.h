@@ -1,4 +1,4 @@
-// Pauses and resumes all UI animations, for example while a battle is paused.
+// Pauses and resumes all UI animations.
 #pragma once
 
 #include "engine/ui/animations.h"

@@ -44,7 +44,7 @@ void UIABPackage::AddPackage(const std::string& name, Callback<void()> onLoaded)
         }));
 }
 
-// Removes the package, so that the next request loads it again.
+// The next request loads the package again.
 void UIABPackage::Failed(const std::string& name) {
     LogError("The UI package {} cannot be loaded", name);
     auto package = std::move(mPackages.extract(name).mapped());

@@ -1,4 +1,3 @@
-// The layers of the windows, in drawing order.
 #pragma once
 
 #include "base/names.h"
@@ -14,6 +13,6 @@ ENUM(UILayerOrder, BACKGROUND = 0, DEFAULT = 5, RECEIVED_SHIP_INFO = 7, POP = 10
 class UILayerManager : public Singleton<UILayerManager> {
 public:
     void Init();
-    ui::Component* GetLayer(UILayerOrder order) const;  // null if it does not exist
+    ui::Component* GetLayer(UILayerOrder order) const;
     void SetLayerVisible(UILayerOrder order, bool visible);
 };

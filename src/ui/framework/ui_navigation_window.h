@@ -1,5 +1,4 @@
-// A window that is a page in its layer's back stack: it stays loaded while hidden, and Back returns to the previous
-// page.
+// A window that is a page in its layer's back stack and stays loaded while hidden.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +12,7 @@ public:
     std::string Name() const override { return mUrl; }
     const std::shared_ptr<bool>& PageLife() const override { return Life(); }
 
-    virtual std::string BackPageUrl() const { return ""; }  // the page that Back opens; empty for the previous page
+    virtual std::string BackPageUrl() const { return ""; }  // empty for the previous page
     virtual void Back();
     virtual void OnShowBackNavigationWindow(UINavigationWindow*) {}
     void OnClickDeviceBackButton() override;
@@ -23,7 +22,7 @@ public:
     void PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) override;
     void PreloadBeforeViewInit(std::any, Callback<void()> callback) override { callback(); }
 
-    bool IsBackToLastPage = false;  // true: Back ignores BackPageUrl
+    bool IsBackToLastPage = false;  // if true, Back ignores BackPageUrl
 
 protected:
     void OnLoaded() override { mComponent->SetVisible(false); }

@@ -14,7 +14,7 @@ ui::Component* UIPanel::UI() {
     mUI->SetName(Owner().Name());
     mUI->SetTouchable(false);
     mUI->SetPivot(0.5f, 1, true);
-    mUI->SetVisible(false);  // hidden until it has its position
+    mUI->SetVisible(false);  // hidden until the panel has its position
     ui::Stage::Instance().Root().AddChildAt(mUI, 0);
     return mUI;
 }

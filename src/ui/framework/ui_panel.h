@@ -1,5 +1,5 @@
-// A UI component in the scene: it floats above its object, faces the camera and grows as the camera approaches. It is
-// behind all windows and ignores touches; to receive taps, add a collider to the object.
+// A UI component in the scene. It faces the camera, is behind all windows and ignores touches; to receive taps, add a
+// collider to the object.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -19,7 +19,7 @@ public:
     float unitSize = 0.1f;  // size of a UI unit in the scene
     FIELDS(packageName, componentName, offset, unitSize)
 
-    ui::Component* UI();  // null if the UI package is not loaded
+    ui::Component* UI();
 
     void OnEnable() override;
     void OnDisable() override;

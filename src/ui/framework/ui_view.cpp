@@ -159,8 +159,7 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     transition->Play(std::move(callback));
 }
 
-// Blocks touches during the transition. A real-time timer ends this, even if the view is destroyed or the game is
-// paused.
+// Blocks touches until a real-time timer ends, even if the view is destroyed or the game is paused.
 void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
     DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); }))
@@ -184,7 +183,7 @@ void UIView::Destroy() {
     SetVisible(false);
     if (mDestroyed) return;  // OnHide may have destroyed the view
     OnDestroy();
-    EndShowing(*this);  // SetVisible only calls it for views that were shown
+    EndShowing(*this);  // SetVisible only calls EndShowing for views that were shown
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

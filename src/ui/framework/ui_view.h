@@ -1,5 +1,5 @@
-// Controls one UI component: a window, a panel in it, a row. A view is notified when it really becomes visible or
-// hidden, has at most one proxy to the services, and may contain other views.
+// Controls one UI component: a window, a panel in it, a row. A view has at most one proxy to the services, and may
+// contain other views.
 //
 // Calls OnLoaded and Init once after loading, OnShow and OnHide whenever the visibility changes, and OnDestroy at the
 // end.
@@ -37,7 +37,7 @@ public:
     bool IsLoading() const { return mIsLoading; }
 
     template <class T = ui::Component>
-    T* GetComponent() const {  // null before it is loaded, or if its class is not T
+    T* GetComponent() const {  // null before loading, or if the component's class is not T
         return dynamic_cast<T*>(static_cast<ui::Component*>(mComponent));
     }
 
@@ -46,7 +46,7 @@ public:
     void SetVisible(bool visible);
     bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // false if a parent is hidden
     void SetVisibleInHierarchy(bool visible);
-    virtual bool IsActiveInHierarchy() const;  // whether the component is visible on the stage
+    virtual bool IsActiveInHierarchy() const;
     void TransitionShow(Callback<void()> callback = {});
     void TransitionHide(Callback<void()> callback = {});
     void TransitionVisible(bool visible, Callback<void()> callback = {});
@@ -97,7 +97,7 @@ protected:
     virtual void OnFadeOutCompleted() {}
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
-    // Whether something covers the view. Its transitions then don't block touches.
+    // A covered view's transitions don't block touches.
     virtual bool IsUnseen() const { return false; }
 
     void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // until the transition ends
@@ -138,8 +138,8 @@ struct LayoutOfView {
     const Ref<ui::Component>& component;
 };
 
-// A view with a layout class, which defines its address. Headers only declare the layout class, so that a layout change
-// recompiles only the view's .cpp file. Therefore, define constructors there too.
+// A view with a layout class. Headers only declare that class, so that a layout change recompiles only the view's .cpp
+// file. Therefore, define constructors there too.
 template <class LayoutClass, class Base = UIView>
 class ViewOf : public Base {
 public:
@@ -151,7 +151,7 @@ protected:
     const LayoutOfView<Layout> mMain{this->mComponent};  // valid from OnLoaded on
 };
 
-// Creates the view. Without a layout class, its constructor takes the address.
+// Without a layout class, the view's constructor takes the address.
 template <class View>
 std::unique_ptr<View> MakeView(const std::string& url) {
     if constexpr (std::is_default_constructible_v<View>) return std::make_unique<View>();

@@ -1,4 +1,4 @@
-// Pools views of one class and address within a container, such as panels of a list.
+// Pools views of one class and address within a container.
 #pragma once
 
 #include <algorithm>
@@ -59,7 +59,7 @@ public:
     const std::vector<Ref<View>>& AllocViews() const { return mAllocViewPool; }
 
 private:
-    View* TakeFree() {  // null if no view is free
+    View* TakeFree() {
         View* view = nullptr;
         while (!view && !mViewPool.empty()) {  // skip destroyed views
             view = mViewPool.front();
@@ -82,6 +82,6 @@ private:
 
     const std::string mViewUrl;
     Ref<ui::Component> mParent;
-    std::deque<Ref<View>> mViewPool;  // free views, oldest first
+    std::deque<Ref<View>> mViewPool;  // the oldest first
     std::vector<Ref<View>> mAllocViewPool, mViews;
 };

@@ -1,4 +1,4 @@
-// Owns and loads all views, and notifies them when they become visible or hidden.
+// Owns and loads all views.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@
 
 class UIViewManager : public ManagerBase<UIViewManager> {
 public:
-    // Creates a view, which is loaded in the next update.
+    // The view is loaded in the next update.
     template <class View>
     View& CreateView(const std::string& url) {
         return AddFromUrl(MakeView<View>(url));
@@ -21,7 +21,7 @@ public:
         return added;
     }
 
-    // Creates a view for an existing component. It is loaded immediately.
+    // For an existing component. The view is loaded immediately.
     template <class View>
     View& CreateView(ui::Component* component) {
         auto view = MakeView<View>(component->Url());

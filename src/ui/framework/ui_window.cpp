@@ -55,7 +55,7 @@ void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
         if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
 }
 
-// Shows the blurred background. Without a picture, the scene remains visible.
+// Without a blurred picture, the scene remains visible.
 void UIWindow::ShowBlur() {
     const auto image = ScreenBlur::Instance().image;
     if (!IsBlurred || !image) return;
@@ -84,7 +84,7 @@ void UIWindow::AutoAdaptToSafeArea() {
 
 namespace {
 
-// Loads the window's scene. Calls OnSceneLoaded after OnShow, even if the scene is already loaded.
+// Calls OnSceneLoaded after OnShow, even if the scene is already loaded.
 void ShowSceneOf(WindowWithScene& staged, const Tracked& window) {
     staged.LoadCurrentScene(Guard(&window, [&staged, &window](AdditiveSceneLoadTask* scene) {
         Clock::Instance().frames.After(
@@ -117,7 +117,7 @@ void UIWindow::OnHide() {
                                                 static_cast<int>(ServerNow() - mShowTime));
 }
 
-// Stops drawing the scene. Call this after the fade-in, during which the scene is still visible.
+// Call this after the fade-in, during which the scene is still visible.
 void UIWindow::CoverScene() {
     if (mCoversScene || !VisibleInHierarchy() || !IsFullScreen || (IsBlurred && !mBlur)) return;
     mCoversScene = true;
@@ -184,7 +184,6 @@ std::string UIWindow::GetProxyName() const {
 
 namespace {
 
-// Remembers the camera that was switched off, and how many full-screen windows cover it.
 struct CameraCullingMask : Singleton<CameraCullingMask> {
     void Restore() {
         if (camera && covers > 0) camera->layerMask = lastCullingMask;

@@ -1,5 +1,5 @@
-// A top-level screen: it belongs to a layer, fills the screen, and handles the device's back button. Windows are opened
-// by their class through UIWindowManager, never constructed directly. A plain window is destroyed when it hides.
+// A top-level screen. Windows are opened by their class through UIWindowManager, never constructed directly. A plain
+// window is destroyed when it hides.
 //
 //     class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> { … };
 //     WINDOW(UILackItemWindow, .layer = UILayerOrder::POP, .blurred = true)  // the last line of its .cpp file
@@ -35,17 +35,15 @@ public:
     void PreLoad(std::any data, Callback<void()> callback);
     bool IsPreloadCompleted() const { return mPreloadCompleted; }
 
-    // False while the back button is locked for all windows or this one.
     bool CanUseDeviceBackButton() const { return DeviceBackButtonEnabled && sIsCanUseDeviceBackButton; }
     static void UnlockDeviceBackButton() { sIsCanUseDeviceBackButton = true; }
     virtual void OnClickDeviceBackButton();
 
     virtual void Hide();
     virtual void SetData(std::any) {}
-    void SetCovered(bool covered);  // hides the window temporarily; it still counts as shown
+    void SetCovered(bool covered);  // a covered window still counts as shown
     bool IsCovered() const { return IsLoaded() && !mComponent->Visible(); }
 
-    // Turns the main camera's drawing off while a full-screen window covers the scene.
     static void SetMainCameraCullingMaskEnable(bool enabled);
 
     bool IsActiveInHierarchy() const override { return VisibleInHierarchy(); }
@@ -65,9 +63,9 @@ protected:
     void OnHide() override;
     void DestroyOnHide() override;
     void PlayFadeOutAnimation(Callback<void()> callback) override;
-    bool IsUnseen() const override;  // whether a full-screen window covers it
+    bool IsUnseen() const override;
     void SetPreloadComplete();
-    void HideOnClick(std::initializer_list<ui::Object*> objects);  // a click on one of them hides the window
+    void HideOnClick(std::initializer_list<ui::Object*> objects);
 
     bool mShouldDestroyOnHide = true;
 

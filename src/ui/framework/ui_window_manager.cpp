@@ -245,8 +245,8 @@ void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<st
 
 UIWindow* UIWindowManager::GetCurrentTopWindow() const { return Frontmost(GetAllWindows()); }
 
-// Ignores the back button while touches are blocked, also by the busy indicator. Otherwise, it could interrupt a scene
-// change, leave a tutorial waiting for a closed window, or close the screen that waits for an answer.
+// Ignores the back button while touches are blocked. Otherwise, it could interrupt a scene change, leave a tutorial
+// waiting for a closed window, or close the screen that waits for an answer.
 void UIWindowManager::OnClickDeviceBackButton() {
     if (!IsTouchable()) return;
     std::vector<UIWindow*> windows;

@@ -1,5 +1,5 @@
-// Opens, finds and closes windows. The WINDOW line in a window's .cpp file registers its class and the "ui://" address
-// of its component.
+// Opens, finds and closes windows. The WINDOW line in a window's .cpp file registers its class and the address of its
+// component.
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
 //
@@ -26,8 +26,8 @@ struct UIWindowAttribute {
 
     std::string Tag;
     UILayerOrder LayerOrder;
-    bool BlurScreen;   // uses a blurred picture of the previous screen as background
-    bool FullScreen;   // hides the scene completely
+    bool BlurScreen;  // uses a blurred picture of the previous screen as background
+    bool FullScreen;
     bool NeedPreload;  // appears only after its data has arrived
 };
 
@@ -38,7 +38,7 @@ struct WindowKind {
     bool needsPreload = false;
 };
 
-// Registers a window class. Add the fields of WindowKind that differ from the defaults.
+// Add the fields of WindowKind that differ from the defaults.
 #define WINDOW(Class, ...) \
     GATHERED(UIWindowManager& manager) { manager.AddWindowOfLayout<Class>({__VA_ARGS__}); }
 
@@ -60,7 +60,7 @@ public:
     std::string GetUrl() const {
         return GetUrl(typeid(Window));
     }
-    std::string GetUrl(const std::type_info& type) const;  // empty, with a logged error, if the class is not registered
+    std::string GetUrl(const std::type_info& type) const;  // empty if the class is not registered
 
     // --- Showing. Empty data means none.
     template <class Window>
@@ -73,9 +73,9 @@ public:
         ShowWindow<Window>(std::any(), std::move(onShown));
     }
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
-    // Shows a window, through its back stack if it is a page.
+    // If the window is a page, uses its back stack.
     void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
-    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // does not show it
+    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);
     void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);
     UIWindow* InnerShowWindow(const std::string& url);  // the window must be loaded
     template <class Window>
@@ -84,7 +84,7 @@ public:
     }
 
     bool IsWindowExist(const std::string& url) const { return mWindowMap.contains(url); }
-    UIWindow* GetWindow(const std::string& url) const;  // null if it does not exist
+    UIWindow* GetWindow(const std::string& url) const;
     template <class Window>
     Window* GetWindow() const {
         const auto url = mUrls.find(typeid(Window));
@@ -128,9 +128,9 @@ public:
     void UnloadAllInvisibleWindows();
     void UnloadPackageWindows(const std::string& packageName);
     void UnloadWindowsOnLoad() { OnStartLoadLevel(""); }
-    void OnStartLoadLevel(const std::string& levelName);  // called before a scene loads
+    void OnStartLoadLevel(const std::string& levelName);
 
-    Event<const std::string&> onWindowShown, onWindowHidden;  // with the window's address
+    Event<const std::string&> onWindowShown, onWindowHidden;  // the argument is the window's address
 
     // --- Open windows, without those that survive scene loads.
     std::vector<UIWindow*> GetAllWindows() const;
@@ -138,7 +138,7 @@ public:
     void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
     UIWindow* GetCurrentTopWindow() const;
 
-    // Blocks or allows touches on the UI and the scene. Every "false" needs a matching "true".
+    // Every "false" needs a matching "true".
     void SetTouchableEnable(bool enabled);
     bool IsTouchable() const { return mInputDisableFlags == 0; }
 

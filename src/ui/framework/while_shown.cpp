@@ -10,7 +10,7 @@
 
 namespace {
 
-// Shows the time left. Returns false if it is over.
+// Returns false if the time is over.
 bool ShowTimeLeft(ui::Object& text, const TimeLeft& time) {
     const int64_t left = std::max<int64_t>(0, time.until - ServerNow());
     const std::string words = HotfixUtils::TimeToLocString(left, time.format);

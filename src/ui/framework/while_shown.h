@@ -1,5 +1,4 @@
-// Listeners, timers and countdowns that stop automatically when their view hides. Start them in OnShow. Available in
-// views and in a ViewProxy.
+// Listeners, timers and countdowns that stop automatically when their view hides. Start them in OnShow.
 //
 //     Listen(mService->OnUnreadMailNumUpdate, &UIMailWindow::ShowUnread);
 //     Every(1000, &UIMailWindow::OnTimerUpdate);
@@ -36,7 +35,7 @@ public:
         event.Add(&*mShowing, Bound(function));
     }
 
-    // Times are in milliseconds of real time. Every also calls the function in the next frame.
+    // Milliseconds of real time. Every also calls the function in the next frame.
     template <class Function>
     void After(int64_t delay, Function function) {
         StartTimer(KeyOf(function), delay, 0, Guard(&*mShowing, Bound(function)));
@@ -50,7 +49,7 @@ public:
         StopTimerOf(KeyOf(function));
     }
 
-    // Evaluates the question every second, and calls the function when the result changes.
+    // Checks the question every second, and calls the function when the result changes.
     template <class Question, class Function>
     void Watch(Question question, Function function) {
         const auto ask = [question, last = question(), call = Bound(function)]() mutable {
@@ -100,7 +99,7 @@ private:
     std::map<Key, int> mTimers;
 };
 
-// A proxy that starts listening in RegisterMessageOnShow. Its listeners stop automatically.
+// A proxy that starts listening in RegisterMessageOnShow.
 class ViewProxy : public GameProxy, public WhileShown {
 public:
     using GameProxy::GameProxy;

@@ -1,5 +1,4 @@
-// Additional base class for a window with its own scene behind it. The scene is loaded whenever the window shows.
-// Meanwhile, touches are blocked.
+// Base class for a window with its own scene behind it. Touches are blocked while the scene loads.
 #pragma once
 
 #include <string>

@@ -1,4 +1,3 @@
-// Converts positions in the scene to positions in the UI.
 #pragma once
 
 #include "engine/rect.h"
@@ -13,14 +12,14 @@ namespace Utils {
 
 struct UIPosition {
     Vector2 position;          // in the units of the object passed
-    bool isOffScreen = false;  // outside the screen or behind the camera
+    bool isOffScreen = false;  // or behind the camera
 };
 
 // If `camera` is null, uses the main camera, which must exist.
 UIPosition WorldToUIPosition(const ui::Object& object, const Vector3& worldPosition, const Camera* camera = nullptr);
 
-// Each returns how far to move `label` down or up, so that it does not cover `other`. The distance grows smoothly as
-// they meet. Both must use the same units.
+// Returns how far to move `label` so that it does not cover `other`. The distance grows smoothly as they meet. The
+// rectangles must use the same units.
 float WayBelow(const Rect& other, const Rect& label);
 float WayAbove(const Rect& other, const Rect& label);
 

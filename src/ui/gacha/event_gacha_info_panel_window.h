@@ -1,4 +1,4 @@
-// The rules and featured ships of a gold pool, which is an event pool whose points buy ships and items. SetData takes a
+// The rules and ships of a gold pool, which is an event pool whose points buy ships and items. SetData takes a
 // protocol::GachaInfoRaw.
 #pragma once
 

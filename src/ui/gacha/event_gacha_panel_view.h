@@ -1,5 +1,5 @@
-// The portal's panel for event pools: pools for new players (welfare pools), pools that guarantee a ship (colourful
-// pools), and pools whose points buy ships and items (gold pools).
+// The portal's panel for event pools: welfare pools for new players, colourful pools that guarantee a ship, and gold
+// pools, whose points buy ships and items.
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"

@@ -1,4 +1,4 @@
-// The chances of each pool that uses shards, and the ships whose chances are increased (boosted) by an event.
+// The chances of each pool, and the ships whose chances are increased by an event.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -17,7 +17,7 @@ struct GachaShipGroup {
     bool IsBuffSame(const GachaShipGroup& other) const;
 };
 
-// Groups the ships named by the buffs, rarest first.
+// The rarest ships come first.
 std::vector<GachaShipGroup> GroupBoostedShips(const std::vector<GachaActivityBuff>& buffs);
 
 class UIGachaChanceView : public ViewOf<lobby::UI_Gacha_Chance> {

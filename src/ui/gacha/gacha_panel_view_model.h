@@ -1,4 +1,4 @@
-// The pools in the portal, each with its prices and activities.
+// The pools in the portal.
 #pragma once
 
 #include "protocol/operator_data/gacha_pool_config.pb.h"
@@ -6,20 +6,19 @@
 
 class UniversalItemData;
 
-// The activities for a list of configurations, with the same indices. An element is null if the player lacks the
-// activity, or after a reload of the activities.
+// An element is null if the player lacks the activity, or after a reload of the activities.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
-ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if there is none
+ActivityInfo* FirstValidActivity(const GachaActivityList& activities);
 
-// A pool's state when the list was built. Updates create new objects.
+// Updates create new objects instead of changing this one.
 struct GachaItemModel {
     template <class Record>
     using Configs = GachaService::Configs<Record>;
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
-    int BagId = 0;     // the loot bag that the gacha scene shows for this pool
-    int TabIndex = 0;  // index of the pool's tab; event pools and ordinary pools are counted separately
+    int BagId = 0;     // the loot bag that the gacha scene shows
+    int TabIndex = 0;  // event pools and ordinary pools are counted separately
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
     // A summon costs both the price and the item.
@@ -58,7 +57,6 @@ struct GachaPanelViewModel {
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // Ids of activities that improve summons for new players. While the player has one, the activities for all players
-    // do not apply.
+    // While the player has one of these activities for new players, the activities for all players do not apply.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

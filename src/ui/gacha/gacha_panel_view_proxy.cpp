@@ -26,7 +26,7 @@
 
 namespace {
 
-// Id of a pool whose summons of ten do not count towards asking the player to rate the game.
+// Summons of ten from this pool do not count towards asking the player to rate the game.
 constexpr int kPlainestGacha = 331001;
 
 protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
@@ -57,7 +57,7 @@ GachaActivityList PlayersActivitiesOf(const auto& configs) {
 
 int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
 
-// Delays the pop-up with tournament points, which would cover the new ship.
+// The pop-up with tournament points would cover the new ship.
 void PauseTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
 }
@@ -66,8 +66,7 @@ void ResumeTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
-// Counts consecutive summons of ten, because the game asks the player to rate it after three. Any other summon resets
-// the count.
+// The game asks the player to rate it after three consecutive summons of ten.
 void CountForAppRate(bool counts) {
     SystemConfigManager& settings = SystemConfigManager::Instance();
     int& times = settings.AppRateSetting().TenDrawsTime;
@@ -240,7 +239,7 @@ bool GachaPanelViewProxy::IsPlayingGachaTutorial() {
     return tutorials.IsPlayingTutorial(protocol::TutorialGacha) && !tutorials.CurrentTutorialController()->IsTest;
 }
 
-// Returns the pool's current state. If the pool has ended, shows a message and returns null.
+// If the pool has ended, shows a message and returns null.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
     if (!pool) return nullptr;
     const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(pool->Id());
@@ -301,8 +300,7 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Handles a failed summon. Allows the pop-up with tournament points again, which otherwise happens when the player
-// closes the result.
+// Allows the pop-up with tournament points again.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -314,8 +312,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Allows the pop-up with tournament points after the result was closed, unless the player summons again. Waits for a
-// frame, because the button for another summon closes the result before it sends the request.
+// Waits for a frame, because the button for another summon closes the result before it sends the request.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -353,12 +350,12 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// Returns a callback for another summon from this pool, even if another pool is selected by then.
+// The callback summons from this pool even if another one is selected by then.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// Returns a callback that selects another pool if the welfare pool has disappeared because the last ticket was used.
+// The welfare pool disappears when the last ticket is used. The callback then selects another pool.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

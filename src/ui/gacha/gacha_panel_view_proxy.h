@@ -1,5 +1,5 @@
-// Shared logic of the portal's two pool panels: pools, selection, summon requests and animations. Also works while the
-// portal is hidden, because the player can summon again after the animation.
+// Shared logic of the portal's two pool panels. Also works while the portal is hidden, because the player can summon
+// again after the animation.
 #pragma once
 
 #include "services/adverts/ad_service.h"
@@ -27,7 +27,7 @@ public:
 
     // --- The list. The selection is kept as long as its pool exists.
     void UpdateGachaList();
-    bool IsListOutdated() const;  // whether a pool has started or ended since the last UpdateGachaList
+    bool IsListOutdated() const;  // whether a pool has started or ended since the last update
     void SelectGacha(Pool pool);
     void SetGachaTabType(int type) { Model.CurrentSelectGachaPoolType = type; }
     Event<> OnUpdateActivityList, OnNeedReselect;
@@ -44,7 +44,7 @@ public:
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
     // --- Summons from the selected pool. The caller must check prices and berths first.
-    static bool IsPlayingGachaTutorial();  // whether the next summon is the tutorial's, which needs no checks of prices
+    static bool IsPlayingGachaTutorial();  // the tutorial's summon needs no checks of prices
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);
@@ -80,5 +80,5 @@ private:
     ActivityService& mActivityService;
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
-    Pool mSummoned;  // the pool of the last request, because the selection may change before the answer
+    Pool mSummoned;  // the selection may change before the answer
 };

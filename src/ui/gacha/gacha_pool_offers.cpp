@@ -24,7 +24,7 @@ void ForEachRunning(const auto& configs, const GachaActivityList& activities, au
         if (activities[i] && activities[i]->IsValid()) show(configs[i], *activities[i]);
 }
 
-// A colourful pool guarantees its featured mythic ship. A gold pool guarantees the featured ship of the last rarity in
+// A colourful pool guarantees its featured mythic ship; a gold pool guarantees the featured ship of the last rarity in
 // its list that has one.
 protocol::GachaPoolInfoRaw GuaranteedShipOf(const GachaItemModel& pool) {
     protocol::GachaPoolInfoRaw found;

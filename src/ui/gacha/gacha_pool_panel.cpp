@@ -63,12 +63,11 @@ void GachaPoolPanel::TabSelect() {
 void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
-    // Check the pool's end here too: StartGachaExpireCountdown misses it if the date jumps, or if the pool was already
-    // over when selected.
+    // StartGachaExpireCountdown misses the pool's end if the date jumps, or if the pool was already over when selected.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        // An offer has ended. Ignore taps for a moment, because the player may still expect the offer.
+        // An offer has ended. Ignore taps for a moment, because the player may still expect it.
         ui::TapRest::Instance().LetRest(*mMain);
         mProxy->SelectGacha(Selected());
     }
@@ -127,7 +126,6 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     mAdvert->SetAdInfo(TakesGreenAdvert(*pool) ? EAdType::Gacha_Green : EAdType::None, mProxy);
 }
 
-// Also shows how many of the cost item the player owns.
 void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
     const auto show = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& price, const auto& item) {
         ShowSummonCosts(button, item, price);
@@ -162,7 +160,7 @@ void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {
     After(seconds * 1000, &GachaPoolPanel::OnGachaExpired);
 }
 
-// Replaces a pool that has ended. LetRest ignores taps that are still meant for it.
+// LetRest ignores taps that are still meant for the pool that has ended.
 void GachaPoolPanel::SelectAnother() {
     SelectFirst();
     ui::TapRest::Instance().LetRest(*mMain);

@@ -1,5 +1,4 @@
-// Base of the portal's panels for ordinary pools (UIGachaPanelView) and event pools (UIEventGachaPanelView): a tab for
-// each pool, and the selected one's prices, offers and summon buttons.
+// Base of the portal's panels for ordinary pools (UIGachaPanelView) and event pools (UIEventGachaPanelView).
 #pragma once
 
 #include "protocol/item/item_types.pb.h"
@@ -22,7 +21,7 @@ public:
     // --- Used by the portal
     Callback<void(bool isColorful)> onShowColorful;
     void SetProxy(GachaPanelViewProxy* proxy) { mProxy = proxy; }
-    void SetProxyCallback();  // call whenever the panel's tab is opened, followed by TabSelect
+    void SetProxyCallback();  // call before TabSelect whenever the panel's tab is opened
     void TabSelect();
     void OnHideInWindow();
     void OnGachaSceneLoaded();
@@ -34,7 +33,7 @@ public:
     void SelectColorfulGachaTab(int itemId);
 
     void OnButtonDetailClick();  // opens or closes the preview
-    bool ClosePreview();         // returns false if it is not open
+    bool ClosePreview();         // returns false if no preview is open
     void UpdateGachaSlotNum();
     void RefreshTabList();
 
@@ -42,7 +41,7 @@ protected:
     void Init() override;
 
     virtual bool IsListed(const GachaItemModel& pool) const = 0;
-    // Fills the parts of a pool's tab that differ between ordinary pools and event pools.
+    // Fills the parts that differ between ordinary pools and event pools.
     virtual void RefreshGachaTab(lobby::UI_Button_GachaTab& tab, const GachaItemModel& pool) = 0;
     virtual void ShowPool(const GachaItemModel& pool) = 0;
     virtual void OnOneSummonButtonClick() = 0;
@@ -53,12 +52,12 @@ protected:
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
     static bool TakesGreenAdvert(const GachaItemModel& pool);        // whether an advert can pay for one summon
     static std::string PictureLanguage(const GachaItemModel& pool);  // empty if no picture is in the player's language
-    // Shows the guarantee of a colourful or gold pool, and starts the countdown to the pool's end.
+    // Also starts the countdown to the pool's end.
     void ShowGuarantee(const GachaItemModel& pool);
     Task<> SummonIfThereIsRoom(int count);
 
     GachaPanelViewProxy* mProxy = nullptr;
-    std::vector<Pool> mPools;  // in the order of the tabs
+    std::vector<Pool> mPools;
 
 private:
     struct Offer {

@@ -1,4 +1,3 @@
-// The tabs of a pool panel.
 #include "config/ads_info_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"

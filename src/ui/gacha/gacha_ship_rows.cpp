@@ -55,7 +55,7 @@ void ShowMainShipCard(lobby::UI_Gacha_MainShip& card, const PreviewItem& row) {
     card.m_title->SetText(Format("{0} - {1:F2}%", ship->LocalizationName(), row.prob));
     card.m_Poster->SetUrl(ship->ShipInfoRaw()->LargeIconPath());
     card.m_Picture->SetUrl(fmt::format("{}ShipGacha/{}_png", Versions::Instance().ImagesURL, row.item.ship_id()));
-    card.m_Ship->SetCommonItemData(ship);  // shows colour, class and auras
+    card.m_Ship->SetCommonItemData(ship);
     UI_Button_Utils::ShowStars(*card.m_Ship->m_ShipStars, *card.m_Ship, ship->ShipInfoRaw()->rarity);
     card.onClick.Add(&card, [ship] { UIShipInfoWindow::Show(ship); });
 }

@@ -12,22 +12,22 @@ namespace ui {
 class List;
 }
 
-std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);  // null if the id is unknown
+std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);
 
-const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if there is no such pool
+const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);
 
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
-    bool isMain = false;                   // true for the rarity's featured ships, false for its other ships
+    bool isMain = false;                   // true for the rarity's featured ships
     protocol::GachaPoolInfoRaw item = {};  // the first featured ship
-    float prob = 0;                        // chance of the featured ship, in per cent
+    float prob = 0;                        // in per cent
 };
 
-// Returns a row for each rarity's featured ships, then one for each rarity's other ships, both from the highest rarity.
+// Returns the rows of featured ships, then those of other ships, both from the highest rarity.
 std::vector<PreviewItem> GetRealRarityCount(const protocol::GachaInfoRaw& gacha);
 
 enum class FeaturedShips { AsCards, AsRows };
 void RefreshShipPreview(ui::List& list, uint32_t gachaId, FeaturedShips featured);
 
-// Adds a row for each rarity, with ships at maximum level and rank.
+// Shows the ships at maximum level and rank.
 void ShowAllShipsOfGacha(ui::List& list, const protocol::GachaInfoRaw& gacha);

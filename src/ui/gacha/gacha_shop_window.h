@@ -1,4 +1,4 @@
-// The exchange of a gold pool: its points buy ships and items. SetData takes a protocol::GoldGachaActivityConfig.
+// The exchange of a gold pool, whose points buy ships and items. SetData takes a protocol::GoldGachaActivityConfig.
 #pragma once
 
 #include <optional>
@@ -22,7 +22,7 @@ public:
     void Refresh();  // does nothing while hidden
     Task<> OnConfirmBuyItem();
 
-    bool ShouldDestroyOnHide() const override { return false; }  // it stays hidden while the player buys a ship
+    bool ShouldDestroyOnHide() const override { return false; }  // the shop stays hidden while the player buys a ship
 
 private:
     void Init() override;

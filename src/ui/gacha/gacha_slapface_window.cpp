@@ -73,7 +73,7 @@ void UIGachaSlapfaceWindow::SetData(std::any data) {
     if (poster.state == GachaPoster::UnknownType) LogError("Activity type miss-match: {}", type);
     if (poster.state == GachaPoster::NoList) LogError("Activity not found: {}", type);
     if (poster.state == GachaPoster::NoEntry) LogError("Activity template not found: {}", mActivityId);
-    SetWaiting(false);  // OnPosterLoaded, which also does this, is only called if there is a poster
+    SetWaiting(false);  // without a poster, OnPosterLoaded is never called
     mMain->m_loader->SetUrl("");
     mMain->m_loader->SetUrl(poster.url);
 }

@@ -1,4 +1,4 @@
-// The poster of a summoning event. A tap opens the pool. SetData takes an ActivityInfo*. Not used yet.
+// The poster of a summoning event. SetData takes an ActivityInfo*. Not used yet.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"

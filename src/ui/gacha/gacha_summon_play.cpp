@@ -39,7 +39,7 @@ void LoadGachaScene(Callback<void(GachaSceneManager*)> onLoaded) {
     if (!AdditiveSceneManager::Instance().LoadScene(GachaSceneManager::GachaSceneName, true, onDone)) onLoaded(nullptr);
 }
 
-// Shows the ships as cards over the previous page, because the gacha scene could not be loaded.
+// Shows the ships as cards, because the gacha scene could not be loaded.
 void ShowWithoutScene(CommonItemList ships, Callback<void()> onClose) {
     std::erase(ships, nullptr);
     AutoCameraSwitcher::Pause = false;
@@ -57,7 +57,7 @@ void AnnounceExtraShip(Callback<void(UIGachaExtraShipEffectWindow&)> prepare, Ca
         }));
 }
 
-// Returns the chance, in per cent, that the back of a ship's card shows the colour of the next lower rarity.
+// Returns the chance, in per cent, that a card's back shows the colour of the next lower rarity.
 uint32_t ChanceToHideColor(const protocol::GachaInfoRaw& pool, int rarity) {
     switch (rarity) {
         case 2: return pool.white_to_green_rate();

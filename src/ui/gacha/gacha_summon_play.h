@@ -1,5 +1,4 @@
-// Presents ships that the player has just got: plays the gacha scene's animation, then shows the ship's window, or
-// cards after a summon of ten.
+// Presents new ships: plays the gacha scene's animation, then shows the ship's window, or cards after a summon of ten.
 #pragma once
 
 #include "base/singleton.h"
@@ -15,7 +14,7 @@ struct ShipOut {
     bool isExtraShip = false;                                  // whether the extra ship was already presented
     std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
-    Callback<void()> onCompleted = {};  // called when the ship's window is set up
+    Callback<void()> onCompleted = {};
     bool isShipFusion = false;
     Callback<void()> onClose = {};
 };
@@ -31,9 +30,9 @@ public:
                        Callback<void()> onCompleted, Callback<void()> onHide);
     static void PlaySummonIdle(int bagIndex);
 
-    // Plays the animation for a fused or built ship, then shows its window. Also works if the scene has no animator.
+    // Also works if the scene has no animator.
     void Present(ShipOut out);
-    // Called after a ship's animation. Presents the extra ship if there is one left, otherwise shows the ship's window.
+    // Presents the extra ship if there is one left, otherwise shows the ship's window.
     void PlayShipOutAnim(ShipOut out);
     Task<> PlayShipOut(ShipOut out);  // for a scene without an animator
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
@@ -46,7 +45,7 @@ private:
     static void ShowShipInfo(const ShipOut& out, bool isAnimated);
 };
 
-// Indices of the cards in a summon of ten whose ship is new, whose colour is hidden, or whose ship the scene presents.
+// Indices of the cards whose ship is new, whose colour is hidden, or whose ship the scene presents.
 struct TenSummonPlan {
     std::vector<int> newOnes, hidden, revealed;
     int displayRarity = 1;  // the rarity suggested by the animation before the cards

@@ -78,7 +78,7 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// Shows the portal again after a failed summon, because it is hidden if the summon began in a result window.
+// The portal is hidden if the failed summon began in a result window.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

@@ -1,5 +1,4 @@
-// The portal, where the player gets ships: tabs for ordinary pools, event pools, fusion and fragments. The functions
-// that open it are in portal_entries.cpp.
+// The portal, where the player gets ships. The functions that open it are in portal_entries.cpp.
 #pragma once
 
 #include "protocol/item/item_types.pb.h"
@@ -60,7 +59,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes an open preview or list of ships
+    void OnClickDeviceBackButton() override;
     void OnDestroy() override { mRedPoints.Clear(); }
     void ComeBack();
 
@@ -79,7 +78,7 @@ private:
     void StopShipLock();
 
     GachaPanelViewProxy* mProxy = nullptr;
-    Ref<UIGachaPanelView> mGachaView;  // null until its tab is first opened, like the other pages
+    Ref<UIGachaPanelView> mGachaView;  // null until the tab is first opened
     Ref<UIEventGachaPanelView> mEventGachaView;
     Ref<UIFusionPanelView> mFusionView;
     Ref<UIFragmentPanelView> mFragmentView;

@@ -1,4 +1,4 @@
-// Checks between a tap and a summon. Each "Try…" function returns true, and shows a message, if something is missing.
+// Each "Try…" function returns true, and shows a message, if something is missing for a summon.
 #pragma once
 
 #include "base/task.h"
@@ -10,7 +10,7 @@ class UI_Button_Combat;
 
 int64_t AmountHeld(const UniversalItemData& item);
 
-// Shows the price and the cost item on the button. The caller must handle the button's clicks.
+// The caller must handle the button's clicks.
 void ShowSummonCosts(common::UI_Button_Combat& button, const std::shared_ptr<UniversalItemData>& item,
                      const std::shared_ptr<UniversalItemData>& money);
 
@@ -19,9 +19,9 @@ enum class ColorfulItemHint { Shop, Ways };
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
                               ColorfulItemHint hint);
 
-std::string BerthsText();  // number of ships and of berths, such as "97/120"
+std::string BerthsText();  // ships and berths, such as "97/120"
 bool TryShowNoRoomForShips(int count);
 
 // Asks the player for confirmation if the summon fills the last berth, because an extra ship would then go to the
-// temporary bag. Returns whether to summon.
+// temporary bag.
 Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count);

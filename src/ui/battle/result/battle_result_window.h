@@ -1,4 +1,4 @@
-// Base class of the result windows for all modes. The battle window opens it, and then sets its buttons' callbacks.
+// Base class of the result windows for all modes.
 #pragma once
 
 #include <initializer_list>
@@ -26,7 +26,7 @@ public:
 
 protected:
     void OnShow() override;
-    // Greys buttons that lead to another battle if the mode has closed. They still respond to taps, to explain why.
+    // If the mode has closed, greys the buttons. They still respond to taps, to explain why.
     static void GreyOnceModeHasClosed(std::initializer_list<common::UI_Button_BattleWithValue*> ways);
 
 private:

@@ -1,4 +1,4 @@
-// The costs and rewards of a series of battles. Closing the window deletes the series.
+// Shows the costs and rewards of a series of battles. Closing the window deletes the series.
 #pragma once
 
 #include <map>

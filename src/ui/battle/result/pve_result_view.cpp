@@ -34,7 +34,7 @@ std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
 }
 
-// Returns a hint about what the team lacked. In modes that exclude some ships, the hint is general.
+// Returns a hint about what the team lacked; in modes that exclude some ships, the hint is general.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
     if (battle.BattleResult->IsTimeout) return Loc("LOC_BATTLE_RESULT_DEFEAT_TIMEOUT");
     if (!BattleModeTypeExtension::IsCampaignOrSpecialAction(battle.ModeType))

@@ -39,9 +39,9 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons check the cost
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }
 
-    bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon
+    bool IsCountingDown() const { return mIsCountingDown; }
     Task<> AskToStopSeries();
 
 protected:
@@ -49,7 +49,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }  // cost multipliers for the buttons
+    virtual Rates CheckSuperRaidRate() { return {}; }
 
     // --- Costs
     virtual void UpdateButtonsState();
@@ -57,12 +57,12 @@ protected:
     virtual void ShowSupplyWindow();
     virtual void OnItemClick(ui::EventContext& context);
 
-    virtual bool OffersBoosts() const;  // whether the window shows buttons for experience boosts
+    virtual bool OffersBoosts() const;
 
     UIPveBattleResultWindow* mWindow = nullptr;
     battle::UI_Campaign_Result* mMain = nullptr;
     std::shared_ptr<PveBattleLevelInfo> mInfo;
-    std::shared_ptr<CommonItemData> mCostRes;  // the cost of a battle, shown in the counter
+    std::shared_ptr<CommonItemData> mCostRes;
     UniversalBagService* mBagService = nullptr;
     ShipBagService* mShipBagService = nullptr;
     MultiBattleService* mMultiBattleService = nullptr;

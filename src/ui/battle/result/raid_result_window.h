@@ -1,5 +1,4 @@
-// The result of a raid: first the statistics of both teams, then the player's rank and loot. Also sends the battle's
-// report.
+// The result of a raid: the statistics of both teams, then the player's rank and loot. Also sends the battle's report.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"

@@ -55,7 +55,6 @@ void ShowTopLevel(ExpBars& bars) {
     SetBars(bars, 100, 100);
 }
 
-// The change of a card's level. The fractions are the progress to the next level.
 struct Growth {
     ShipCard* card;
     float start, end;

@@ -1,4 +1,4 @@
-// The ship cards in result windows, with each ship's statistics and its gained experience.
+// The ship cards in result windows.
 #pragma once
 
 #include <memory>
@@ -23,8 +23,7 @@ struct ResultShipCard {
     std::shared_ptr<ShipItemData> ship;  // a copy made for the battle
 };
 
-// Replaces the cards in the list, and returns them. The bars for damage and healing are relative to the group's highest
-// values.
+// Replaces the cards in the list. The bars for damage and healing are relative to the group's highest values.
 std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group,
                                           const BattleStatisticsInfo::TeamRecords& records);
 

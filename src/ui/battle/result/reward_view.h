@@ -1,4 +1,3 @@
-// A reward in the list of a result window.
 #pragma once
 
 #include "items/item_list.h"
@@ -8,10 +7,10 @@ namespace ui {
 class Object;
 }
 
-// Fills and returns the button, which must be created from the item's CommonTransitionItemViewUrl().
+// The button must be created from the item's CommonTransitionItemViewUrl().
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 
-// Returns the crew in `loot` that was sold: one with the same attributes, or else of the same kind, or null. Loot in
-// the temporary bag has no id to compare.
+// Returns the sold crew with the same attributes, or else of the same kind, or null. Loot in the temporary bag has no
+// id to compare.
 std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold);

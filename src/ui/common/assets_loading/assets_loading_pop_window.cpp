@@ -62,7 +62,7 @@ void UIAssetsLoadingPopWindow::AddReward(const std::shared_ptr<CommonItemData>& 
     SetRewardState(*cell);
 }
 
-// When all ships are downloaded, a tap claims the reward. Until then, it shows the reward's description.
+// When all ships are downloaded, a tap claims the reward instead of describing it.
 void UIAssetsLoadingPopWindow::SetRewardState(ui::Object& cell) const {
     const bool completed = mAssetsLoadingService->IsCompleted();
     dynamic_cast<ICommonItemView&>(cell).SetCommonItemTipsType(completed ? CommonItemTipsType::None

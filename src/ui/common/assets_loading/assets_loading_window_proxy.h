@@ -1,4 +1,3 @@
-// Connects the download window to the service that downloads the ships.
 #pragma once
 
 #include "services/assets_loading/assets_loading_service.h"

@@ -1,4 +1,4 @@
-// Downloads a ship's model if it is missing, and shows the progress in a small window.
+// Downloads a ship's model if it is missing.
 #pragma once
 
 #include <vector>

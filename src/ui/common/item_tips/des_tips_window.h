@@ -1,4 +1,3 @@
-// Shows a description next to a touched object.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -17,7 +17,7 @@ class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindow
 public:
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
-    // Shows `customDes`, unless the item refills and therefore has its own description.
+    // Items that refill show their own description instead of `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
     // Always shows `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,

@@ -1,4 +1,4 @@
-// Describes an item, with its price if the player can buy it here or win it in the event "ship road".
+// Describes an item, optionally with a button to buy it.
 #pragma once
 
 #include <memory>
@@ -27,11 +27,10 @@ public:
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
-    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // shows a range of amounts
+    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
-    // Replaces the price of SetBuyItemInfo with one in another currency.
+    // For prices in another currency than that of SetBuyItemInfo.
     void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);
-    // Shows a reward of the event "ship road", with the keys or points required.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
                      const protocol::ShipRoadActivityInfoRewardRaw& configReward,
                      const std::shared_ptr<CommonItemData>& item);

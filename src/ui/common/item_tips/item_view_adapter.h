@@ -1,4 +1,4 @@
-// Fills the cells of an item list: plain, or as costs with the amounts that the player owns.
+// Fills the cells of an item list.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,6 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
 };
 
-// For cells of the class UI_Button_Item_S_add.
 class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
 public:
     // A tap opens these recipes (a MergeInfoType) instead of the item's tips; -1 for none. Call before SetData.

@@ -1,4 +1,3 @@
-// Shows an item that the player lacks, and the missing amount.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,7 +11,7 @@ class UniversalItemData;
 class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> {
 public:
     static void ShowFor(const UniversalItemData& needed);
-    void SetItem(const UniversalItemData& needed);  // with the required amount
+    void SetItem(const UniversalItemData& needed);  // the required amount
 
 private:
     void Init() override;

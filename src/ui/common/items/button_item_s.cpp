@@ -124,7 +124,6 @@ void UI_Button_Item_S::ShowNotice() {
                                    }));
 }
 
-// Whether a long press shows no tips.
 bool UI_Button_Item_S::TellsNothingWhenHeld() const {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return true;
     const int type = mCommonItemData->ItemType();
@@ -133,7 +132,7 @@ bool UI_Button_Item_S::TellsNothingWhenHeld() const {
     return hasWindow && IsInBattle();
 }
 
-// Keeps the tips open until the finger is lifted.
+// The tips stay open until the finger is lifted.
 void UI_Button_Item_S::OnItemLongPress() {
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
                                        if (mCommonItemTipsType == CommonItemTipsType::BattleResult)

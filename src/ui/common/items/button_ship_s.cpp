@@ -46,7 +46,6 @@ void UI_Button_Ship_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
     SetLongPressShowCommonItemTips(mIsLongPress);
 }
 
-// Whether the card is too small for a readable name and small icons.
 bool UI_Button_Ship_S::IsSmall() const {
     constexpr float kReadable = 0.9f;
     return Scale().x * (Parent() ? Parent()->Scale().x : 1) < kReadable;
@@ -71,7 +70,6 @@ void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
                                ship.BlessingLv());
 }
 
-// Shows the first normal and the first super aura.
 void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
     std::string aura, superAura;
     for (const auto& skill : ship.Skills()) {

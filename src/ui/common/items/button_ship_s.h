@@ -1,4 +1,4 @@
-// The card of a ship, or of its fragments: picture, level, stars, class, colour and auras.
+// The card of a ship, or of its fragments.
 #pragma once
 
 #include "engine/ui/long_press.h"
@@ -33,7 +33,7 @@ private:
     void ShowShip(const ShipItemData& ship);
     void ShowAuras(const ShipItemData& ship);
     void OnShipClick(ui::EventContext& context);
-    bool ShowTips();  // returns false if the ship has no tips
+    bool ShowTips();
 
     std::shared_ptr<CommonItemData> mCommonItemData;
     TipsListener mShowItemTipsListener;

@@ -1,4 +1,3 @@
-// Star rows and frames for item, ship and crew buttons, and sizes that depend on the button's size.
 #pragma once
 
 #include <cstdint>
@@ -18,10 +17,10 @@ std::string GetShipStarURL(bool isAscended, bool isBlessed);
 
 namespace UI_Button_Utils {
 
-// `ascended` and `blessed` are the numbers of stars with a special look.
+// `ascended` and `blessed` are numbers of stars with a special look.
 void ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended = 0, int blessed = 0);
 
-float ShareOfWidth(const ui::Object& button, float factor);  // returns the button's width times `factor`, rounded
+float ShareOfWidth(const ui::Object& button, float factor);
 
 struct StarSize {
     float width, height, columnGap;
@@ -36,18 +35,17 @@ void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) {
 }
 void AutoSetItemAmountSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.2f)); }
 
-// Large buttons have the same proportions as small ones.
 inline StarSize CalculateStarSizeL(const ui::Object& button) { return CalculateStarSizeS(button); }
 void AutoSetShipNameFontSizeL(const ui::Object& button, auto& text) { AutoSetShipNameFontSizeS(button, text); }
 void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetShipLevelFontSizeS(button, text); }
 void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);  // frame of a badge in the corner
+std::string ItemFrameAngle(int rarity);
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
-// The parameters are the possible values of a random crew's property.
+// The values are those that a random crew's property can have.
 std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or empty
 inline int Certain(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 

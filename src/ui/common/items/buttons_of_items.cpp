@@ -1,4 +1,4 @@
-// Maps each kind of item to its buttons: plain, with a state, and with a transition.
+// Maps each kind of item to its buttons.
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float OFFSET = 15;  // distance between target and tips
+constexpr float OFFSET = 15;
 constexpr int kShownFor = 5000;
 
 using NoticePage = common::UI_Component_Tips_N::Page_c1;
@@ -57,7 +57,7 @@ void UICommonItemBaseToast::Init() {
     mPanel = mMain->m_message_box;
 }
 
-// Hides the tips when their target disappears, for example with its window.
+// The target may disappear, for example with its window. Then hide the tips.
 void UICommonItemBaseToast::OnShow() {
     UIToastWindowBase::OnShow();
     Listen(ui::Stage::Instance().onUpdate, [this] {
@@ -75,7 +75,6 @@ Rect UICommonItemBaseToast::TargetRect() const {
     return mTargetObject ? mTargetObject->TransformRect(mTargetObject->Bounds(), *mComponent) : Rect{};
 }
 
-// Positions the tips within the screen.
 void UICommonItemBaseToast::Place(const Vector2& center) {
     const Vector2 half = mPanel->Size() * 0.5f, most = glm::max(half, mComponent->Size() - half);
     mPanel->SetPosition(glm::clamp(center, half, most));
@@ -149,7 +148,6 @@ void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
     mPanel->m_ItemNum->SetText(AmountText(item));
 }
 
-// Lists crews below each other, and other items in a sentence.
 void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     const CommonItemList contents = ItemsOfPackage(item.ItemBaseData()->relate_id);
     if (contents.empty() || contents[0]->ItemType() != protocol::ITEM_TYPE_Crew) {
@@ -171,7 +169,7 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     mPanel->m_CrewItemList->ResizeToFit();
 }
 
-// Shows the known properties of a crew. The others are chosen at random when the player receives it.
+// The unknown properties are chosen at random when the player receives the crew.
 void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw* row = crew.CrewGenerationRaw();
     if (!row) return;

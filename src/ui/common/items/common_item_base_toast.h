@@ -1,5 +1,5 @@
-// Tips about an item next to its button. They disappear after a while or with the next touch. That touch also reaches
-// the object behind them, because they often cover the next item.
+// Tips about an item next to its button. The next touch closes them, and also reaches the object behind them, because
+// they often cover the next item.
 #pragma once
 
 #include "ui/common/items/common_item_view.h"
@@ -16,17 +16,16 @@ class UI_Component_Tips_N;
 
 class UICommonItemBaseToast : public WindowOf<common::UI_Component_Tips_N_Window, UIToastWindowBase> {
 public:
-    // Calls back when the tips are in place beside the target, for example to move them. Never calls back if the target
-    // was removed.
+    // Calls back when the tips are in place. Never calls back if the target was removed.
     static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
                         Callback<void(UICommonItemBaseToast*)> onPlaced = {});
 
     UICommonItemBaseToast();
 
     void SetCommonItemData(const CommonItemData& item);
-    bool SetTargetObject(const ui::Object* target);  // returns false, and hides the tips, if it is not on the stage
-    void SetTopPosition();                           // moves the tips above the target
-    // For AddShowCommonItemTipsListener: moves the tips above the item, to keep its neighbours visible.
+    bool SetTargetObject(const ui::Object* target);  // returns false, and hides the tips, without a target on the stage
+    void SetTopPosition();
+    // For AddShowCommonItemTipsListener: keeps the item's neighbours visible.
     static void StandAbove(CommonItemTipsType, UIWindow* tips);
     void SetCenterPosition();
     void HideAmountText();

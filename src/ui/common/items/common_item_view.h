@@ -1,5 +1,4 @@
-// Interface of all buttons that show something the player owns, wins or pays with. Lists create the component that the
-// item names (CommonItemData::CommonItemViewUrl), and fill it through this interface.
+// Interface of all buttons that show something the player owns, wins or pays with.
 #pragma once
 
 #include <cstdint>
@@ -11,11 +10,10 @@
 class CommonItemData;
 class UIWindow;
 
-// The button's layout: the page with this name.
+// Each value is the name of a page of the button's layout.
 ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar,
      SpecialDrop, CommonDrop, ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
 
-// The state shown over the button.
 ENUM(ItemStateType, Normal, Hint, Locked, Received, ResFull, Redpoint, New, Training, SellSelect)
 
 enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // opened by a tap
@@ -37,7 +35,6 @@ struct ICommonItemStateView {
     virtual void SetStateType(ItemStateType state) = 0;
 };
 
-// Wraps another item view and forwards all calls to it.
 struct ItemViewWrapper : ICommonItemView {
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override { Inner().SetCommonItemData(item); }
     void SetAmount(int64_t amount) override { Inner().SetAmount(amount); }

@@ -1,4 +1,4 @@
-// A resource counter: icon and amount, optionally with the bag's limit, a plus or minus sign, or a colour.
+// A resource counter: icon and amount.
 #pragma once
 
 #include "ui/common/UI_Component_Res_Layout.h"

@@ -1,4 +1,4 @@
-// Buttons of crews with additions: a tick and a price for lists with multiple selection, or a transition.
+// Buttons of crews with additions, such as a tick or a price.
 #pragma once
 
 #include "ui/common/UI_Button_CrewItem_S_Multiply_Layout.h"

@@ -1,4 +1,3 @@
-// Fills lists with items, ships and crews, each with its kind of button.
 #pragma once
 
 #include "engine/ui/list.h"

@@ -1,4 +1,4 @@
-// Buttons of items with additions: a state, a tick for lists with multiple selection, or a transition.
+// Buttons of items with additions, such as a tick or a transition.
 #pragma once
 
 #include "engine/ui/controller.h"

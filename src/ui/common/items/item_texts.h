@@ -1,4 +1,3 @@
-// Texts about items: amounts, and details where the name alone is not enough.
 #pragma once
 
 #include <cstdint>
@@ -9,10 +8,10 @@ struct item_raw;
 struct ship_info_raw;
 
 std::string ExpCoinText(const item_raw& coin);      // the additional experience and the duration in days
-std::string ItemTitle(const CommonItemData& item);  // the name; includes the ship's name for a blessing shard
-// Returns the ship for a blessing shard; null for other items.
+std::string ItemTitle(const CommonItemData& item);  // includes the ship's name for a blessing shard
+// Returns null if the item is no blessing shard.
 const ship_info_raw* BlessedShip(const CommonItemData& item);
-bool HasRandomAmount(const CommonItemData& item);  // whether the amount is between p1 and p2 of the item's row
+bool HasRandomAmount(const CommonItemData& item);
 bool IsCrewOrRandomCrew(const CommonItemData& item);
 
 std::string ItemAmountText(const CommonItemData& item);  // abbreviated; a range such as "100 - 2K" if random

@@ -1,4 +1,4 @@
-// One line of text. If it is slightly too long, its font shrinks; if much too long, it scrolls to its end and back.
+// One line of text. If it is slightly too long, its font shrinks; if much too long, it scrolls.
 #pragma once
 
 #include "engine/tween.h"

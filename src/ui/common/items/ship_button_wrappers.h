@@ -1,4 +1,4 @@
-// Cards of ships with additions: a state, a tick for lists with multiple selection, or a transition.
+// Cards of ships with additions, such as a tick or a transition.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -26,7 +26,7 @@ class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout,
                                   public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override { m_c1->SetSelectedPageNamedLike(state); }
-    void ResetControllers();  // restores the layout's initial pages
+    void ResetControllers();
     void ShowFusionState(bool shown) { m_ShipCard_S->ShowFusionState(shown); }
     void ShowLikeState(bool shown) { m_ShipCard_S->ShowLikeState(shown); }
     void ShowLockState(bool shown) { m_ShipCard_S->ShowLockState(shown); }
@@ -50,7 +50,6 @@ class UI_Button_Ship_S_Transition : public UI_Button_Ship_S_Transition_Layout, p
     ICommonItemView& Inner() override { return *m_ShipCardS; }
 };
 
-// Shows the progress to the next level on a bar.
 class UI_ShipWithExp_Multiply : public UI_ShipWithExp_Multiply_Layout {
 public:
     void SetCommonItemData(const std::shared_ptr<ShipItemData>& ship);

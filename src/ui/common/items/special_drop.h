@@ -1,4 +1,3 @@
-// The banner that highlights a special drop.
 #pragma once
 
 #include <memory>

@@ -22,7 +22,7 @@ void UILoadingTipsComponent::ShowInAnchor() {
 
 void UILoadingTipsComponent::OnLoaded(ui::Component* loadingTips) {
     if (!loadingTips) return;
-    if (mLoadingTips) loadingTips->Dispose();  // two calls have each loaded a spinner
+    if (mLoadingTips) loadingTips->Dispose();  // another call has already loaded a spinner
     else mLoadingTips = loadingTips;
     ShowInAnchor();
 }

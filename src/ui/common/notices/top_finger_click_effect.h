@@ -1,4 +1,4 @@
-// Shows a ring of light where a finger touches the screen, above everything else.
+// Shows a ring of light where a finger touches the screen.
 #pragma once
 
 #include "base/singleton.h"

@@ -22,7 +22,7 @@ bool IsCurrency(const UniversalItemData& item) {
     return type == protocol::ITEM_TYPE_Money || type == protocol::ITEM_TYPE_Res || type == protocol::ITEM_TYPE_Refill;
 }
 
-// Hides empty parts, so that the others are centred.
+// Hides empty parts, so that the visible ones are centred.
 void ShowParts(const PriceParts& parts, const std::string& icon, const std::string& amount) {
     if (!parts.icon) return;
     parts.icon->SetVisible(!icon.empty());
@@ -99,7 +99,6 @@ void CommonWithValueButtonController::SetAmountText(const std::string& text) {
     SetUseCustomButtonClick(false);
 }
 
-// Updates the price when the bag changes, while the button is on the stage.
 void CommonWithValueButtonController::FollowBag() {
     SetUseCustomButtonClick(false);
     Service<UniversalBagService>().onChangedItemRsp.Add(
@@ -129,7 +128,7 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (!mUniversalItemData) return mItemEnough;  // the caller has set this state for its own price
+    if (!mUniversalItemData) return mItemEnough;
     mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;
@@ -155,7 +154,7 @@ void CommonWithValueButtonController::SetExtraEnough(bool enough) {
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
 }
 
-// Shows that the player cannot pay. The button stays active, because a tap then leads to ways to get more.
+// The button stays active, because a tap then leads to ways to get more.
 void CommonWithValueButtonController::SetGray(bool gray) {
     mButton->SetGrayed(mUniversalItemData && IsCurrency(*mUniversalItemData) ? !mExtraEnough : gray);
     mSingle.state->SetSelectedIndex(!mItemEnough);

@@ -23,7 +23,7 @@ class Loader;
 class Text;
 }  // namespace ui
 
-struct PriceParts {  // the components of a cost; page 1 of `state`: the player cannot pay
+struct PriceParts {  // page 1 of `state`: the player cannot pay
     ui::Loader* icon = nullptr;
     ui::Text* text = nullptr;
     ui::Controller* state = nullptr;
@@ -37,13 +37,13 @@ public:
 
     void SetUniversalItem(const Cost& cost, bool useFreeLoc = false);  // useFreeLoc: shows "Free" for an amount of 0
     void SetMultiUniversalItem(const Cost& first, const Cost& second);
-    void SetAmountText(const std::string& text);  // shows the text instead of a price
+    void SetAmountText(const std::string& text);
 
-    // Returns whether the player can pay, and shows it on the button.
+    // Also shows on the button whether the player can pay.
     bool CheckUniversalItemEnough();
     bool CheckMultiUniversalItemEnough();
     void SetItemEnough(bool enough);
-    void SetExtraEnough(bool enough);  // whether conditions besides the price are met, such as enough materials
+    void SetExtraEnough(bool enough);  // whether the conditions besides the price are met
     bool ItemEnough() const { return mItemEnough; }
     bool ExtraEnough() const { return mExtraEnough; }
     const Cost& CostItem() const { return mUniversalItemData; }
@@ -51,11 +51,11 @@ public:
     // Replaces the previous listener.
     void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }
     void RemoveClickListener() { mOnClick = nullptr; }
-    // Called before the listener. A condition that returns true has handled the tap.
+    // A condition that returns true has handled the tap, so the listener is not called.
     void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void AddItemSupplementListener(Callback<void()> action) { mItemSupplementCallback0 = std::move(action); }
-    void SetUseCustomButtonClick(bool isCustom);  // true: the caller handles the button's clicks
+    void SetUseCustomButtonClick(bool isCustom);  // if true, the caller handles the button's clicks
     void SetDisableShowNotEnoughTips(bool disable) { mDisableShowNotEnoughTips = disable; }
     void SetDisableCheckEnough(bool disable) { mDisableCheckEnough = disable; }
 
@@ -71,7 +71,7 @@ protected:
     void LeaveCostToListener();  // the listener checks whether the player can pay
 
 private:
-    void Show(const PriceParts& parts, const UniversalItemData* cost);  // null hides the cost
+    void Show(const PriceParts& parts, const UniversalItemData* cost);
     void FollowBag();
     void SetGray(bool gray);
     void OnButtonClick(ui::EventContext& context);
@@ -85,6 +85,6 @@ private:
     bool mDisableShowNotEnoughTips = false, mDisableCheckEnough = false;
     Callback<void(ui::EventContext&)> mOnClick;
     Callback<void()> mItemRefreshCallback0;
-    Callback<void()> mItemSupplementCallback0;  // called when the player has got the missing energy
+    Callback<void()> mItemSupplementCallback0;
     std::vector<Callback<bool()>> mExtraCheckMsgBox;
 };

@@ -13,7 +13,6 @@ class UI_Button_CommonWithValue : public UI_Button_CommonWithValue_Layout, publi
     void OnConstructed() override;
 };
 
-// With one or two costs.
 class UI_Button_Combat : public UI_Button_Combat_Layout, public CommonWithValueButtonController {
 public:
     void SetNationWarEnergyAmount(int amount, bool isEnough);
@@ -33,7 +32,6 @@ private:
     void OnConstructed() override;
 };
 
-// Only the price, without a caption.
 class UI_Button_ValueAndIcon : public UI_Button_ValueAndIcon_Layout, public CommonWithValueButtonController {
     void OnConstructed() override;
 };

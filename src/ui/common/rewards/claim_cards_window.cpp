@@ -20,9 +20,8 @@ namespace {
 constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
-constexpr size_t kUsualCards = 10;  // further cards are marked as extra rewards
+constexpr size_t kUsualCards = 10;  // more cards are marked as extra rewards
 
-// Shows the tournament scores that the cards have delayed.
 void ResumeTournamentScores() {
     if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
@@ -35,7 +34,6 @@ void UIClaimCardsWindow::Init() {
     ShowUIEffect(*mCards->m_Effect, "FX_UIEffect_GotRewardsScene");
 }
 
-// Arranges the cards in one line, or in two of similar length.
 void UIClaimCardsWindow::OnFadeInCompleted() {
     const int count = static_cast<int>(mItemDatas.size());
     ui::ListLayout layout = mCards->m_List->Layout();
@@ -79,7 +77,7 @@ void UIClaimCardsWindow::RevealNext() {
     ResumeTournamentScores();
 }
 
-// Ignores looping effects, which never finish.
+// Looping effects never finish, so ignore them.
 bool UIClaimCardsWindow::IsAnyEffectPlaying() const {
     for (const SceneObject* effect : mEffects)
         if (effect)
@@ -98,7 +96,7 @@ void UIClaimCardsWindow::Close() {
 }
 
 void UIClaimCardsWindow::OnClickDeviceBackButton() {
-    if (CanUseDeviceBackButton()) mCards->FireClick();  // does nothing before the fade-in ends
+    if (CanUseDeviceBackButton()) mCards->FireClick();
 }
 
 UIClaimShipsWindow::UIClaimShipsWindow() {

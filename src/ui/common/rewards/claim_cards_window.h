@@ -20,15 +20,15 @@ public:
 
     void SetItems(CommonItemList items) { mItemDatas = std::move(items); }
     void SetHideClickCallback(Callback<void()> onClickHide) { mClickHide = std::move(onClickHide); }
-    void OnClickDeviceBackButton() override;  // acts like a tap
+    void OnClickDeviceBackButton() override;
 
 protected:
     void Init() override;
     void OnHide() override;
     void OnFadeInCompleted() override;
 
-    int mHurriedInterval = 0;     // milliseconds between two cards after a tap
-    int mMostPreciousEffect = 0;  // number of the highest effect, which even rarer cards use
+    int mHurriedInterval = 0;  // milliseconds between two cards after a tap
+    int mMostPreciousEffect = 0;
 
 private:
     void RevealNext();
@@ -53,7 +53,6 @@ public:
 
 class UIClaimCrewsWindow : public WindowOf<lobby::UI_ClaimCrews, UIClaimCardsWindow> {
 public:
-    // Calls back when this window has closed.
     static void Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed = {});
 
     UIClaimCrewsWindow();

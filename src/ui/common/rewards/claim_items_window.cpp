@@ -20,8 +20,7 @@ constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
 constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
 
-// Returns for how many seconds taps pass through the strip: briefly, or until it disappears if the player was already
-// tapping there when it appeared.
+// Taps pass through the strip briefly, or until it disappears if the player was already tapping there when it appeared.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
     if (touches.Target() == &strip) return 0;  // the player is tapping on the strip itself
@@ -35,7 +34,7 @@ UIClaimItemsWindow::UIClaimItemsWindow() {
     IsOverlay = true;
 }
 
-// Returns the window immediately, even if it is still loading.
+// The returned window may still be loading.
 UIClaimItemsWindow& UIClaimItemsWindow::Open(bool isCost) {
     UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>();
     UIClaimItemsWindow& window = Need(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>(), "window of rewards");
@@ -65,7 +64,7 @@ void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
     ui::List& list = *mMain->m_Strip->m_List;
     FillItems(list, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
 
-    // The strip's width is that of its items. If they don't fit on the screen, they are scaled down.
+    // If the items don't fit on the screen, they are scaled down.
     float needed = list.Layout().gap;
     for (const ui::Object* button : list.Children()) needed += button->Size().x + list.Layout().gap;
     const float scale = std::min(1.f, mMain->Size().x / needed);
@@ -107,7 +106,6 @@ void UIClaimItemsWindow::OnShow() {
 
 void UIClaimItemsWindow::OnUpdate() {
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    // When the strip has almost disappeared, taps pass through it.
     const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();
     if (!ui::Touches::Instance().IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }

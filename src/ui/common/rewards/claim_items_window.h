@@ -19,18 +19,17 @@ class Items;
 
 class UIClaimItemsWindow : public WindowOf<common::UI_ClaimItems> {
 public:
-    // Returns false, and shows nothing, if there are no items.
+    // Returns false if there are no items.
     static bool Show(CommonItemList items, bool isCost = false);
     static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
                      const google::protobuf::RepeatedField<int>& ships, bool isCost = false);
 
-    // Always returns true, even for an unknown package, which shows nothing.
+    // Returns true even for an unknown package, which shows nothing.
     static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
-    static bool Show(int packageCfgId, bool isCost = false);  // if the package contains boxes, shows their contents
+    static bool Show(int packageCfgId, bool isCost = false);  // shows the contents of boxes in the package
 
     UIClaimItemsWindow();
 
-    // These functions add a strip to the queue.
     void SetClaimItem(const std::shared_ptr<CommonItemData>& item) { SetClaimItems({item}); }
     void SetClaimItems(CommonItemList items);
     void SetItemPackage(int packageCfgId);
@@ -47,7 +46,7 @@ private:
     void OnUpdate();
     void PlayNext();
 
-    std::deque<ClaimInfo> mClaimInfoQueue;  // lost when the window is destroyed, for example by a scene change
+    std::deque<ClaimInfo> mClaimInfoQueue;
     bool mIsCost = false, mIsPlaying = false;
-    float mTapsThrough = 0;  // seconds for which taps still pass through the strip
+    float mTapsThrough = 0;  // seconds for which taps pass through the strip
 };

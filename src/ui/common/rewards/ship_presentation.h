@@ -1,5 +1,4 @@
-// Presents received ships one after another on the port's stage, and then shows the cards of all items. The stage's
-// timeline and the player's taps control it. As a component of the stage, it ends with the port at the latest.
+// Presents received ships one after another on the port's stage, and then shows the cards of all items.
 #pragma once
 
 #include "engine/scene/component.h"

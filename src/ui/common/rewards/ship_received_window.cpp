@@ -26,7 +26,7 @@ void ShowWeaponOfNewShip(lobby::UI_ShipDesc_Weapon& row, const ShipWeaponDesc& w
 
 void UIShipReceivedWindow::Init() {
     UIWindow::Init();
-    DeviceBackButtonEnabled = false;  // without the window, the presentation would continue
+    DeviceBackButtonEnabled = false;  // the presentation would continue without the window
     mMain->m_Button_Skip->onClick.Add(this, &UIShipReceivedWindow::OnSkipButtonClick);
 }
 

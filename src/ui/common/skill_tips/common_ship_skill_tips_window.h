@@ -1,4 +1,4 @@
-// Tips about a skill over a screen of the lobby. A touch outside closes them.
+// Tips about a skill over a screen of the lobby.
 #pragma once
 
 #include "ui/common/skill_tips/ship_skill_tips_view.h"
@@ -11,7 +11,7 @@ class UI_CommonShipSkillTips;
 class UICommonShipSkillTipsWindow : public WindowOf<common::UI_CommonShipSkillTips, UIToastWindowBase> {
 public:
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
-    // isShipAscend: the window stays open during the ship's ascension.
+    // With isShipAscend, the window stays open during the ship's ascension.
     void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend,
                             bool isShipSkillAscended);
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);
@@ -24,6 +24,6 @@ private:
     bool IsInTips(const Vector2& place) const;
 
     UIShipSkillTipsView* mShipSkillTipsView = nullptr;
-    double mLastTime = 0;  // when the content last changed
+    double mLastTime = 0;
     bool mIsShipAscendShow = false;
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kBattleMargin = 24;   // below the last entry
+constexpr float kBattleMargin = 24;
 constexpr float kFreeAtBottom = 192;  // space below the tips for the buttons
 
 }  // namespace

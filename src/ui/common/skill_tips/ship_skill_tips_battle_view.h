@@ -1,4 +1,4 @@
-// Tips about a skill in battle. Long tips scroll, so that they never cover the player's buttons.
+// Tips about a skill in battle. They scroll, so that they never cover the player's buttons.
 #pragma once
 
 #include "ui/common/skill_tips/ship_skill_tips_view_base.h"

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kMargin = 24;  // below the last entry
+constexpr float kMargin = 24;
 
 const skill_aura_raw* AuraOf(const ShipSkillData& skill) {
     const auto* aura = dynamic_cast<const ShipAuraSkillData*>(&skill);

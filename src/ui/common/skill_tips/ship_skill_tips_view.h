@@ -1,4 +1,4 @@
-// Tips about a skill in the lobby, including the effects of its levels; also for auras.
+// Tips about a skill or an aura in the lobby.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,3 @@
-// Common part of the skill tips in the lobby and in battle.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -27,8 +26,7 @@ protected:
         ui::List *body, *buffCards, *enemyBuffCards;
     };
 
-    // With overrideShipAscend, isShipAscended selects the version to show. Otherwise, it depends on the ship, and a
-    // skill that an ascension will change shows both.
+    // With overrideShipAscend, isShipAscended selects the version to show. Otherwise, the ship's state selects it.
     void FillSkill(const ShipSkillData& skill, bool overrideShipAscend, bool isShipAscended);
     virtual std::string AuraKind(const ShipSkillData&) const { return ""; }
 

@@ -1,4 +1,3 @@
-// A number that the player can type or change in steps.
 #pragma once
 
 #include "ui/common/UI_AmountSetting_Layout.h"

@@ -11,7 +11,7 @@ namespace common {
 
 void UI_AmountSlider::Init(int max, int current, Callback<void(int)> onAmountChanged, bool alwaysStartFrom0) {
     mMax = std::max(max, 1);
-    const float top = mMax < 2 ? 1.01f : static_cast<float>(mMax);  // so that a slider with only one step can move
+    const float top = mMax < 2 ? 1.01f : static_cast<float>(mMax);  // a slider with only one step must be able to move
     if (mWholeBar.length == 0) mWholeBar = m_Slider->Bar();
     PlaceBar(alwaysStartFrom0 ? (top - 1) / top : 1);
     m_Slider->SetMin(1);
@@ -26,7 +26,7 @@ void UI_AmountSlider::Init(int max, int current, Callback<void(int)> onAmountCha
     m_Slider->onChanged.Set(this, [this] { Choose(static_cast<int>(m_Slider->Value())); });
 }
 
-// Shortens the bar at its left end, where a gray part represents the values below 1.
+// A gray part at the left end of the bar represents the values below 1.
 void UI_AmountSlider::PlaceBar(float share) {
     const float missing = (1 - share) * mWholeBar.length;
     m_Slider->SetBar({mWholeBar.length * share, mWholeBar.margin + missing, mWholeBar.start + missing});

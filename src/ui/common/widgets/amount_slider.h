@@ -1,4 +1,3 @@
-// An amount that the player can set with a slider or in steps.
 #pragma once
 
 #include "engine/ui/progress_bar.h"
@@ -8,7 +7,6 @@ namespace common {
 
 class UI_AmountSlider : public UI_AmountSlider_Layout {
 public:
-    // The slider starts from 1, or with alwaysStartFrom0 from 0.
     void Init(int max, int current, Callback<void(int)> onAmountChanged, bool alwaysStartFrom0);
     void SetCurrent(int current);  // doesn't call onAmountChanged
 

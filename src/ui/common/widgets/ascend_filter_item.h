@@ -9,7 +9,7 @@ class UI_AscendFilter_Item : public UI_AscendFilter_Item_Layout {
 public:
     void InitData(int min, int max, int cur, Callback<void(int)> valueChanged);
 
-    // Both functions return false if the value is already at its limit.
+    // Returns false if the value is already at its limit.
     bool AddValue() { return Choose(mCurValue + 1); }
     bool MinusValue() { return Choose(mCurValue - 1); }
     bool SetMaxValue() { return mCurValue < mMaxValue && Choose(mMaxValue); }

@@ -1,4 +1,3 @@
-// A captain's picture in its frame, optionally with the captain's level.
 #pragma once
 
 #include "protocol/player/player.pb.h"

@@ -1,4 +1,4 @@
-// A row of numbers to set the priority of a rarity or colour when ships are selected automatically.
+// Sets the priority of a rarity or colour when ships are selected automatically.
 #pragma once
 
 #include "base/names.h"

@@ -7,9 +7,8 @@ namespace common {
 
 class UI_InputBOX : public UI_InputBOX_Layout {
 public:
-    // The prompt is shown while the input is empty.
     void SetInputTipsStr(const std::string& tips) { m_InputText->SetPrompt(tips); }
-    void SetInputTipsLocId(const std::string& locId) { m_InputText->SetPrompt(locId); }  // follows the language
+    void SetInputTipsLocId(const std::string& locId) { m_InputText->SetPrompt(locId); }
 
     void SetInputLengthLimit(int limit) { m_InputText->maxLength = limit; }  // in UTF-16 units
 };

@@ -1,4 +1,3 @@
-// The background of full-screen windows: the game's colours, or a picture.
 #pragma once
 
 #include "ui/common/UI_PublicUIbackground_Layout.h"
@@ -7,7 +6,7 @@ namespace common {
 
 class UI_PublicUIbackground : public UI_PublicUIbackground_Layout {
 public:
-    void Load();  // shows the game's colours
+    void Load();
     void LoadTexture(const std::string& largeIconRelativePath);
 };
 

@@ -1,4 +1,3 @@
-// A position in a ranking. The first three have a medal.
 #pragma once
 
 #include "ui/common/UI_RankNum_Layout.h"
@@ -7,7 +6,7 @@ namespace common {
 
 class UI_RankNum : public UI_RankNum_Layout {
 public:
-    void SetRank(uint32_t rank);  // 0: the player has no rank
+    void SetRank(uint32_t rank);  // 0 if the player has no rank
 };
 
 }  // namespace common

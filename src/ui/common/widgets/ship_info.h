@@ -1,4 +1,3 @@
-// A ship's main properties for headers and rows: rarity, nation, kind, level and stars.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,3 @@
-// A series of attempts to upgrade a crew, each with its animation.
 #include "engine/ui/tap_rest.h"
 #include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
@@ -102,7 +101,7 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
     }
 }
 
-// Requests the next level. The busy indicator appears only after a delay, because it blocks the "Stop" button.
+// The busy indicator appears only after a delay, because it blocks the "Stop" button.
 Task<> UICrewUpgradeWindow::AskForLevel() {
     const bool isQuick = mProxy->IsQuick();  // remember it, because the player may change it while waiting
     mAttempt = Attempt::Asking;
@@ -122,15 +121,14 @@ void UICrewUpgradeWindow::CancelUpgrade() {
     EndRun();
 }
 
-// Ends the series. "Keep trying" replaces the "Stop" button, so briefly ignores taps there, which were meant for
-// "Stop".
+// "Keep trying" replaces the "Stop" button, so briefly ignore taps, which were meant for "Stop".
 void UICrewUpgradeWindow::EndRun() {
     if (mProxy->CrewUpgradeType() != UpgradeType::UPGRADE_ONCE)
         ui::TapRest::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
     ResetCrewUpgradeBeforeUI();
 }
 
-// Finishes the current attempt, because the player has paid for it.
+// The player has paid for the current attempt, so finish it.
 void UICrewUpgradeWindow::EndRunOnHide() {
     const Attempt attempt = std::exchange(mAttempt, Attempt::None);
     if (attempt == Attempt::Succeeding) mProxy->SendUpgradeReq();

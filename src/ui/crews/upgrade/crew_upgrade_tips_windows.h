@@ -1,4 +1,4 @@
-// Two boxes that explain crew levels. No screen uses the second one yet.
+// Two boxes that explain crew levels.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -31,8 +31,7 @@ CrewItemData CrewAtLevel(const CrewItemData& crew, int level) {
 
 std::string MainValueText(const CrewItemData& crew) { return crew.MainAttrList().at(0).GetAttrValueText(); }
 
-// Returns what the next step does: the first steps strengthen the crew's original minor attributes, later ones add new
-// attributes.
+// The first steps strengthen the crew's original minor attributes, later ones add new attributes.
 std::string TipsOfMinorStep(const CrewItemData& next) {
     const bool promotes =
         next.Rarity() - 1 >= static_cast<int>(next.CrewInfo().lv()) / CrewItemData::PER_MINOR_NEED_LEVEL;

@@ -1,5 +1,4 @@
-// Upgrades a crew or accessory with levels and expertise. It covers the hangar, so it has its own top bar.
-// crew_upgrade_window.cpp shows the crew, crew_upgrade_attempts.cpp handles the level attempts.
+// Upgrades a crew or accessory with levels and expertise.
 #pragma once
 
 #include <optional>
@@ -77,7 +76,7 @@ private:
     void ResetCrewUpgradeBeforeUI();
     void OnChoiceUpgradeLv();
     void OnCrewUpgradeLvSelectPanelClick(ui::EventContext& context);
-    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // closes the list of levels
+    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }
     void SetUpgradeLvPanelVisible(bool visible);
     void ResetChoiceLvToDefault();
 
@@ -88,5 +87,5 @@ private:
     std::string mDefaultChoiceLvButtonTitle;
     Attempt mAttempt = Attempt::None;
     std::optional<BusyIndicator> mBusy;
-    bool mIsCancelUpgrade = false;  // whether to stop the series before the next attempt
+    bool mIsCancelUpgrade = false;
 };

@@ -109,7 +109,7 @@ void CrewUpgradeWindowProxy::SendCancelUpgrade() {
                                                   kind.star, !kind.IsAccessory(), kind.id));
 }
 
-// Shows the total cost of a quick upgrade. Ignores notifications from the client itself, which contain no changes.
+// Ignores notifications from the client itself, which contain no changes.
 void CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsCrewQuickLvups) return;
     int64_t spent = 0;

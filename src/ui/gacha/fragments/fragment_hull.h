@@ -1,4 +1,4 @@
-// A ship on the slipway of the gacha scene. Only the part built from fragments is solid, the rest is an outline.
+// A ship on the slipway of the gacha scene. Only the part built from fragments is solid.
 #pragma once
 
 #include "base/task.h"
@@ -9,12 +9,12 @@ class FragmentHull : public Tracked {
 public:
     ~FragmentHull();
 
-    Task<> Load(int shipCfgId);  // loads the model, but does not show it
+    Task<> Load(int shipCfgId);  // loads the model without showing it
     bool IsThere() const { return mController && mController->ShipConfig() && mOutline; }
     void SetActive(bool isActive) const;
-    void Frame() const;  // adjusts the camera to the ship, and starts its idle animation
+    void Frame() const;
 
-    void Grow(float from, float to);  // animates the solid part, given as shares of the ship from 0 to 1
+    void Grow(float from, float to);  // animates the solid part from one share of the ship to the other, 0 to 1
     Task<> Dissipate();
 
 private:

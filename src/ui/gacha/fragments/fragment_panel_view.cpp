@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // hiding has stopped LoadShip, and the portal's back button is locked until this is true
+    mIsShipLoaded = true;  // hiding the page stops LoadShip, but the back button is locked until this is true
 }
 
 void UIFragmentPanelView::TabSelected() {
@@ -152,7 +152,7 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
 
 namespace {
 
-// Presents the built ship. This is not a member function, because hiding the portal would stop the page's tasks.
+// Not a member function, because hiding the portal would stop the page's tasks.
 Task<> Launch(GachaSceneManager& scene, std::shared_ptr<FragmentHull> hull, std::shared_ptr<ShipItemData> ship) {
     scene.PlayFragmentEffect(ship->Rarity());
     co_await hull->Dissipate();

@@ -1,4 +1,4 @@
-// The portal's page for fragments: a tab for each ship that can be built, and its hull on the slipway.
+// The portal's page for fragments, with a tab for each ship that can be built.
 #pragma once
 
 #include "base/task.h"
@@ -28,7 +28,7 @@ private:
         int64_t Amount = 0;
         const fragment_info_raw* FragmentInfoRaw = nullptr;
         std::shared_ptr<::ShipItemData> ShipItemData;
-        std::shared_ptr<FragmentHull> Hull;  // created when the ship is first shown
+        std::shared_ptr<FragmentHull> Hull;
     };
     using Tab = std::shared_ptr<FragmentTabInfo>;
 

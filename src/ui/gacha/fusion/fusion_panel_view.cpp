@@ -137,7 +137,7 @@ void UIFusionPanelView::RefreshFusionInfo() {
     mMain->m_TreeList->Fill<lobby::UI_Fusion_TreeItem>(topSlots, fill);
 }
 
-// Fills an ingredient's slot, and the slots of its own recipe if it has one.
+// Also fills the slots of the ingredient's own recipe.
 void UIFusionPanelView::SetTreeItem(lobby::UI_Fusion_TreeItem& item, int slotIndex) {
     SetSlotCard(*item.m_Slot, slotIndex);
     std::vector<int> subSlots;
@@ -232,8 +232,7 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     ShowList(true);
 }
 
-// Returns true, and shows a message, if the recipe has ended while the player was answering a question. In this case,
-// another recipe has already been selected.
+// Returns true, and shows a message, if the recipe has ended while the player was answering a question.
 bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
@@ -279,7 +278,7 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
                      holder->SetVisible(true);
                  }));
     {
-        const HandsOff watching;  // blocks input, so that the player cannot open a window over the result
+        const HandsOff watching;  // the player must not open a window over the result
         co_await RealSeconds(kBlendSeconds);
     }
     PresentShip(ProductOf(recipe));

@@ -1,4 +1,4 @@
-// The portal's page for fusion: recipes, and the selected one as a tree of slots, each filled from a list.
+// The portal's page for fusion: recipes, and the selected one as a tree of slots.
 #pragma once
 
 #include "base/task.h"
@@ -29,7 +29,7 @@ public:
     UIFusionPanelView();
     void TabSelect(fusion_info_raw* recipe);  // null selects the first
     void ResetSceneCamera() const;
-    bool CloseList();  // closes the list of ships for a slot; returns false if none was open
+    bool CloseList();  // returns false if no list was open
 
 private:
     using Ship = std::shared_ptr<ShipItemData>;
@@ -63,7 +63,7 @@ private:
     void PresentShip(const Ship& ship);
 
     FusionData mFusionData;
-    fusion_info_raw* mSelectFusionInfoRaw = nullptr;  // null if there are no recipes
-    int mSelectSlot = -1;                             // the last tapped slot
+    fusion_info_raw* mSelectFusionInfoRaw = nullptr;
+    int mSelectSlot = -1;  // the last tapped slot
     std::optional<CameraPose> mSceneCamera;
 };

@@ -33,7 +33,7 @@ void UIFusionRequirementWindow::SetWindowData(const std::shared_ptr<ShipItemData
         Loc("LOC_FUSION_REQUIREMENT_DESC", needShipRaw.ship_ascend_rank, needShipRaw.ship_ascend_rank));
 }
 
-// Shows the busy indicator, because the shipyard's scene loads slowly.
+// The shipyard's scene loads slowly, so show the busy indicator.
 void UIFusionRequirementWindow::GoToShipyard() {
     const auto ship = mSelectShip;
     Hide();

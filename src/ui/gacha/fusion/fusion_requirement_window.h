@@ -1,4 +1,4 @@
-// Shows what a ship still needs for its slot in a fusion, with a button to the shipyard.
+// Shows what a ship still needs for its slot in a fusion.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// Shows fireworks for a few seconds when a summon brings a second ship. Requires a call of SetShip or SetIgnoreShip.
+// Shows fireworks for a few seconds when a summon brings a second ship. Call SetShip or SetIgnoreShip.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,12 +13,12 @@ public:
     Callback<void()> OnEffectPlayCompleted;
 
     UIGachaExtraShipEffectWindow();
-    void SetShip(const std::shared_ptr<ShipItemData>& ship);  // shows the ship behind the fireworks
+    void SetShip(const std::shared_ptr<ShipItemData>& ship);
     void SetIgnoreShip(bool isIgnore);
 
 private:
     void OnShow() override;
-    void OnClickDeviceBackButton() override { End(); }  // skips the fireworks
+    void OnClickDeviceBackButton() override { End(); }
     void EndSoon();
     void End();
 

@@ -20,7 +20,7 @@ void ResetTheShow() {
 
 UINewClaimShipsWindow::UINewClaimShipsWindow() = default;
 
-// Sets the model as soon as the window is shown, because the cards are laid out from it after the fade-in.
+// The cards are laid out from the model after the fade-in, so it must be set as soon as the window is shown.
 void UINewClaimShipsWindow::Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback) {
     UIWindowManager::Instance().NavToShowWindow<UINewClaimShipsWindow>(
         Unguarded([model, callback](UINewClaimShipsWindow* window) {
@@ -170,7 +170,7 @@ void UINewClaimShipsWindow::PlaySkipRevealSoon() {
     mSkipTimer = TimeManager::Instance().DoOnce(0, Guard(this, &UINewClaimShipsWindow::PlaySkipReveal));
 }
 
-// After a skip, presents the next rare ship. The skipped cards before it are revealed when the window reappears.
+// The skipped cards before the next rare ship are revealed when the window reappears.
 void UINewClaimShipsWindow::PlaySkipReveal() {
     const int index = mSkipReveals.front();
     mSkipReveals.erase(mSkipReveals.begin());

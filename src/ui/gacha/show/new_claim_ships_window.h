@@ -1,5 +1,5 @@
 // The ships of a summon of ten as face-down cards, revealed by taps. The window hides while the scene presents a rare
-// or new ship. Skipping presents only the rarest ships.
+// or new ship.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ class UI_NewClaimShips;
 
 struct NewClaimShipsModel {
     CommonItemList ItemDatas;
-    // Presents a card's ship in the scene. Keys are the cards' indices.
+    // The keys are the cards' indices.
     std::map<int, ShipRevealAction> GachaActionDict;
     std::set<int> HideRareShipIndexs, NewShipIndexs;
 };
@@ -25,7 +25,7 @@ public:
     static void Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback = {});
 
     UINewClaimShipsWindow();
-    // The callback is called once, when the window hides.
+    // The callback runs once, when the window hides.
     void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }
     void Back() override;
     void OnClickDeviceBackButton() override {
@@ -61,8 +61,8 @@ private:
     NewClaimShipsModel mModel;
     std::vector<std::unique_ptr<UIShipCardItem>> mCards;
     Callback<void()> mClickHide;
-    int mShowTimer = -1, mSkipTimer = -1;  // these timers continue while a ship's window covers this one
-    int mCurrentShowIndex = 0;             // index of the next card to reveal
-    std::vector<int> mSkipReveals;         // indices of the cards whose ships are still presented after a skip
+    int mShowTimer = -1, mSkipTimer = -1;  // the timers continue while a ship's window covers this one
+    int mCurrentShowIndex = 0;
+    std::vector<int> mSkipReveals;  // cards whose ships are still presented after a skip
     bool mIsShowing = false, mIsComplete = false, mIsSkipping = false;
 };

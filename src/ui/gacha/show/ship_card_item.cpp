@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// Shows the icon of the first unlocked flagship aura (aura_type 0). Returns false after an error in the tables.
+// Shows the first unlocked flagship aura (aura_type 0). Returns false after an error in the tables.
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {
@@ -127,14 +127,14 @@ void UIShipCardItem::ShowCardsWhenBackToWindow(int currentShowIndex) {
     RefreshShipsCardState(currentShowIndex);
 }
 
-// Shows the effect of the ship's rarity, or the change to the true colour if the card has hidden it until now.
+// Also shows the change to the true colour if the card has hidden it until now.
 void UIShipCardItem::RefreshShipsEffects() {
     const bool hasChanged = mEffect && mShipCardModel.ShipButton->m_Holder->Holder().Target() == mEffect;
     ShowGeneralCardEffect(mShipCardModel.IsHidingColor && !hasChanged ? ChangeEffectOf(Rarity())
                                                                       : FrameEffectOf(Rarity()));
 }
 
-// Reveals the card. If its ship was just presented, waits a moment, so that the player sees the card turn.
+// If the card's ship was just presented, waits a moment, so that the player sees the card turn.
 void UIShipCardItem::RefreshShipsCardState(int currentShowIndex) {
     if (currentShowIndex != mShipCardModel.ShipIndex + 1 || !mShipCardModel.ShowShipAnimEvent) return ShowFace();
     mShipCardModel.ShipButton->m_c1->SetSelectedPage(CardFace::back);

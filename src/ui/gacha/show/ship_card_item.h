@@ -1,4 +1,4 @@
-// One card of a summon of ten, face down at first. The scene presents some ships before their card is revealed.
+// One card of a summon of ten, face down at first.
 #pragma once
 
 #include <memory>
