@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kScrollOfANotch = 120;  // distance for each notch of the wheel, in units of the UI
+constexpr float kScrollOfANotch = 120;  // for each notch of the wheel, in units of the UI
 constexpr float kSpreadOfANotch = 1.25f;
 constexpr int kWheelFingers[] = {-2, -3};
 

@@ -1,4 +1,3 @@
-// The game's window, and its input.
 #pragma once
 
 #include <chrono>
