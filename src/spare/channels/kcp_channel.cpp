@@ -39,7 +39,7 @@ KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Ad
     TrySend(Handshake());
 }
 
-// Closes the connection. After an error the peer already knows, or can't be reached.
+// Sends the reason to the peer, unless the peer already knows it or can't be reached.
 KChannel::~KChannel() {
     for (int i = 0; i < kFinCount && mError == 0; ++i)
         TrySend(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));

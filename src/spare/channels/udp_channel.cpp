@@ -55,7 +55,6 @@ protected:
 
 }  // namespace
 
-// Sends requests until the server answers.
 class UChannel::Connector : public SocketConnector {
 public:
     using SocketConnector::SocketConnector;

@@ -9,13 +9,13 @@ public:
     void Execute(const Notification& notification) override;
 };
 
-// Called when the connection to the login server is established.
+// Runs when the login server is connected.
 class LoginInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;
 };
 
-// Called when the connection to the lobby server is established.
+// Runs when the lobby server is connected.
 class LobbyInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;

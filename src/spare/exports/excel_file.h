@@ -9,5 +9,4 @@
 // Throws if the file does not exist or is damaged.
 std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file);
 
-// Replaces an existing file.
 void WriteExcelFile(const std::filesystem::path& file, const std::vector<ExcelDataSheet>& sheets);

@@ -23,7 +23,7 @@ public:
 
     UniversalItemList GetItems(const item_bag_raw& itemBagRaw);  // sorted by CfgId
     void UseItem(int cfgId, int amount);
-    Event<> OnUpdateBagList;  // raised after using an item
+    Event<> OnUpdateBagList;
 
 private:
     Task<> SendUse(int cfgId, int amount);

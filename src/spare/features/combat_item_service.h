@@ -20,7 +20,7 @@ public:
     static bool CanBringCombatItem(protocol::BattleModeType mode) { return mode != protocol::BattleModePvpRaid; }
     static int CurrentMaxCombatItemCount() { return MAX_COMBAT_ITEMS; }
 
-    // Loads them from the server. Never calls back for a mode without combat items.
+    // Never calls back for a mode without combat items.
     void LoadCombatItemConfig(protocol::BattleModeType mode, OnLoaded onLoaded = {});
     void LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded = {});
     void SaveCombatItemConfig();

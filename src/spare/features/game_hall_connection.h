@@ -23,10 +23,10 @@ public:
 
 class QQGameConnection : public Singleton<QQGameConnection>, public Tracked {
 public:
-    // The player's account in the hall. The keys are secret: never log them.
+    // The keys of the player's account in the hall are secret: never log them.
     std::string Openid, Key, Pfkey;
     int Port = 0;
-    int curRechargeId = 0;  // the recharge item being paid
+    int curRechargeId = 0;
 
     void SetSocket(std::unique_ptr<HallSocket> socket);
     void ReConnect();

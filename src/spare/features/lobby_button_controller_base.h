@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual void OnButtonClick() {}
-    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }  // shows the hidden button
+    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }
 
     Ref<ui::Component> mUIButton;
     UnlockButtonController mUnlockButtonController;

@@ -85,7 +85,7 @@ void MazeService::OnCellEventReviveAckMsg(const protocol::CellEventReviveAckMsg&
     OnCellEventReviveAckMsgRsp.Raise(answer);
 }
 
-// Without an item, the player has left the shop. The shop also closes when everything is sold out.
+// An answer without an item means that the player has left the shop. The shop also closes when everything is sold out.
 void MazeService::OnCellEventShopAckMsg(const protocol::CellEventShopAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         bool isOver = !answer.has_shop_item();

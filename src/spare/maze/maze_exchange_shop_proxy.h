@@ -24,7 +24,7 @@ public:
     const std::vector<MazeShopItemModel>& ShopItemModelList() const { return mShopItemModelList; }
 
     Event<const std::vector<MazeShopItemModel>&> OnShopItemListUpdate;
-    Event<int, const MazeShopItemModel&> OnShopItemUpdate;  // with its index in the list
+    Event<int, const MazeShopItemModel&> OnShopItemUpdate;
 
 private:
     void RefreshShopItemList();

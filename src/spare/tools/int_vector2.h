@@ -1,4 +1,3 @@
-// Integer vectors and rectangles, for grid cells and pixels.
 #pragma once
 
 #include <algorithm>
@@ -38,7 +37,7 @@ private:
     static constexpr int32_t Divide(int32_t a, int32_t b) { return b == 0 ? 0 : b == -1 ? -a : a / b; }
 };
 
-// A rectangle of cells. The upper bounds are exclusive.
+// The upper bounds are exclusive.
 struct IntRect {
     int32_t xMin = 0, xMax = 0, yMin = 0, yMax = 0;
 

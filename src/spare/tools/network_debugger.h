@@ -1,4 +1,3 @@
-// State of the connections' threads, for debugging.
 #pragma once
 
 #include <string>

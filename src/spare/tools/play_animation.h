@@ -1,4 +1,3 @@
-// Shortcuts for playing a component's transitions.
 #pragma once
 
 #include <string_view>
@@ -7,7 +6,7 @@
 
 namespace Utils {
 
-// Plays the transition once from its start and returns it. Calls back immediately if there is none.
+// Plays the transition once from its start. Calls back immediately if there is none.
 ui::Transition* PlayAnimation(ui::Component& component, std::string_view name, float timeScale = 1,
                               Callback<void()> onComplete = nullptr);
 ui::Transition* PlayAnimation(ui::Component* component, int index = 0, Callback<void()> onComplete = nullptr);
