@@ -33,7 +33,6 @@ private:
     std::unique_ptr<BundleFile> mFile;
 };
 
-// Provides the files of the open bundles to the engine.
 class Bundles : public Singleton<Bundles> {
 public:
     Bundles();

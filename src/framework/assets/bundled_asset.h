@@ -11,7 +11,7 @@
 
 class BundledAsset : public Operation {
 public:
-    // Loads an asset by path or alias. Returns null, with an error in the log, if no manifest contains it.
+    // Takes a path or an alias. Returns null, with an error in the log, if no manifest contains it.
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
     static std::shared_ptr<BundledAsset> Load(const std::string& path);  // blocks until the asset is loaded
     static void UnloadUnused();                                          // called every second automatically
@@ -25,7 +25,7 @@ public:
     }
 
     const std::string path;
-    std::shared_ptr<Asset> asset;  // null until loaded
+    std::shared_ptr<Asset> asset;
 
 protected:
     void OnStart() override;
@@ -38,8 +38,7 @@ private:
     std::vector<std::shared_ptr<Bundle>> mBundles;
 };
 
-// Starts to load the bundles that an asset needs.
 std::vector<std::shared_ptr<Bundle>> LoadBundles(const std::string& assetPath);
 
-// Returns whether all bundles are loaded. Throws if one failed.
+// Throws if a bundle failed to load.
 bool AreLoaded(const std::vector<std::shared_ptr<Bundle>>& bundles, float& progress);

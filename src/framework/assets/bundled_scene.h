@@ -12,7 +12,7 @@
 
 class BundledScene : public Operation {
 public:
-    // Loads a scene. The mode Single replaces all loaded scenes.
+    // The mode Single replaces all loaded scenes.
     static std::shared_ptr<BundledScene> LoadAsync(const std::string& path, LoadSceneMode mode = LoadSceneMode::Single);
 
     BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}

@@ -146,7 +146,7 @@ private:
     std::stop_token mToken;
     std::FILE* mFile = nullptr;
     CURL* mCurl = nullptr;
-    std::atomic<int64_t> mLength;  // current file size
+    std::atomic<int64_t> mLength;
     std::atomic<int64_t> mExpectedLength = mInfo.size;
     bool mIsTooLong = false;
     BandwidthLimit mLimit;
@@ -165,9 +165,9 @@ struct Download::All : Singleton<All>, Tracked {
         bandwidth = std::max<int64_t>(downloadedBytes - before, 0);
     }
 
-    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // cleared when none is running
+    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // cleared when no download is running
     std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;   // by file path
-    int64_t downloadedBytes = 0, bandwidth = 0;                        // as of the last sample
+    int64_t downloadedBytes = 0, bandwidth = 0;
 };
 
 Download::Totals Download::GetTotals() {
@@ -240,7 +240,7 @@ void Download::Begin() {
 void Download::CompleteNow() {
     while (!IsDone()) {
         if (mAttempt) Update();
-        // This ignores the limit of running downloads, because others only end in later frames.
+        // The limit of running downloads is ignored here, because others only end in later frames.
         else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

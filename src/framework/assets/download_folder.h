@@ -12,7 +12,6 @@
 
 class UpdateVersions;
 
-// Lists the files to download.
 class GetDownloadSize : public Operation {
 public:
     using Paths = std::vector<std::string>;
@@ -44,7 +43,7 @@ private:
 // Deletes files that no installed manifest lists: bundles of earlier versions.
 class ClearHistory : public Operation {
 public:
-    size_t count = 0;  // number of files to delete
+    size_t count = 0;
 
 private:
     void OnStart() override;

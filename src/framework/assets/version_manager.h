@@ -33,7 +33,7 @@ public:
     std::string GetCodeVersionStr() const;
     std::string GetResVersionStr() const;
     std::string GetAppVersionStr() const;
-    std::string GetClientVersionDesc() const;  // as shown to the player
+    std::string GetClientVersionDesc() const;
 
     bool NeedToDownloadNewClient(const ChannelVersionConfig& version) const;
     std::vector<std::string> GetNeedUpdateManifests(const ChannelVersionConfig& version) const;

@@ -27,7 +27,7 @@ bool IsRejected(uint32_t crc) { return RejectedManifests::Instance().crcs.contai
 // Returns false if the address of the data host is unknown.
 bool CanBeRequested(const std::string& url) { return url.find("://") != url.npos; }
 
-// Returns the downloaded file's content, or nothing if it is empty. Throws the request's error.
+// Returns nothing if the downloaded file is empty. Throws the request's error.
 Task<std::optional<std::string>> FetchIntoFile(HttpRequest request) {
     std::error_code ignored;
     std::filesystem::remove(request.file, ignored);
@@ -131,7 +131,7 @@ Task<> ManifestAsset::Fetch() {
     }
 }
 
-// Downloads the manifest's text. Web servers provide it compressed, all others uncompressed.
+// Web servers provide the manifest compressed, all others uncompressed.
 Task<std::string> ManifestAsset::FetchManifest(std::string url) {
     if (!CanBeRequested(url)) throw std::runtime_error("request == nul with Downloading");
     const auto file = Versions::Instance().GetTemporaryPath(name);

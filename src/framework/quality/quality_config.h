@@ -75,7 +75,7 @@ struct QualitySettingConfig {
 
     std::shared_ptr<QualitySettingConfig> DeepClone() const { return std::make_shared<QualitySettingConfig>(*this); }
 
-    // These write to the engine's RenderQuality, which takes effect with the next frame.
+    // The functions below write to the engine's RenderQuality, which takes effect with the next frame.
     void LoadQualityConfig(ShadowQualityScenario scenario) const;
     void LoadQualitySetting() const;
     void LoadRenderPipelineQuality(ShadowQualityScenario scenario) const;

@@ -47,7 +47,7 @@ public:
     void OnDestroy() override;
 };
 
-// Also applies the lightmaps, and the places of the meshes below it in them.
+// Also applies the lightmaps, and the places of the meshes in them.
 class LightmapConfig : public RenderingConfig {
 public:
     void StoreSettings(SettingProperty& prop) const override;
