@@ -1,4 +1,3 @@
-// One run of the client, with its servers.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,3 @@
-// The client: in a window, or without a display for scripts and pictures.
 #include <sys/prctl.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -64,7 +63,6 @@ void ChooseFolders(const Options& options) {
     folders.temporary = folders.writable / "temporary";
 }
 
-// Returns false after an exception.
 bool Run(const Options& options, const std::function<void()>& play) {
     ChooseFolders(options);
     const FolderLock lock(Folders::Instance().writable);
@@ -76,7 +74,7 @@ bool Run(const Options& options, const std::function<void()>& play) {
     return succeeded;
 }
 
-// Unlike the steady clock, the time since boot continues while the computer sleeps, like the servers' time.
+// Unlike the steady clock, the time since boot continues while the computer sleeps.
 double SecondsSinceBoot() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
@@ -114,7 +112,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
         if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
     bool succeeded = false;
-    RunAndLogErrors([&] { succeeded = Run(options, play); });  // Run throws if the game's folder is in use
+    RunAndLogErrors([&] { succeeded = Run(options, play); });
     if (!succeeded) return false;
     const std::string errors = TakeUnexpectedErrors(), missed = TakeMissedErrors();
     if (!errors.empty()) LogError("Nobody expected these errors:\n{}", errors);

@@ -62,8 +62,7 @@ void MouseWheel::GiveWay() {
     Lift();
 }
 
-// Simulates two fingers close to the pointer, so that both touch the same object. They move between frames, because
-// scenes would miss changes after their update.
+// Simulates two fingers close to the pointer, so that both touch the same object.
 Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
     mCenter = pointer;

@@ -53,8 +53,7 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Works even on the first level, where the automatic mode is locked. The mode is off when a battle begins, and its
-// button may be covered for a while.
+// Works even on the first level, where the automatic mode is locked. The button of the mode may be covered for a while.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     Need(battle.get(), "battle");

@@ -59,7 +59,6 @@ bool IsOrHolds(const ui::Object& outer, const ui::Object* object) {
     return object != nullptr;
 }
 
-// Returns the part of an object that is not clipped by the screen or by surrounding lists.
 Rect PartInView(const ui::Object& object) {
     Rect part = object.LocalToStage(object.Bounds());
     for (const ui::Component* outer = object.Parent(); outer; outer = outer->Parent())

@@ -55,4 +55,4 @@ std::optional<Vector2> TouchPoint(ui::Object& object);  // on the stage: the cen
 std::vector<ui::Object*> TouchableThings();
 std::string NameOnScreen(const ui::Object& object);  // path of names, starting with the window
 std::string ShownText(const ui::Object& object);     // without markup; for a component, its title
-std::string DescribeScreen();                        // the windows with their buttons and texts, the frontmost first
+std::string DescribeScreen();
