@@ -34,7 +34,7 @@ struct BattleCameraAnim {
            FovAnimSetting, ShakeAnimSetting, CameraMoveOffset, LookAtPercentage, CameraFovScale, ShakeStrength,
            ShakeDuration)
 
-    // Skips animations whose object is missing. The final state stays until EndAnim().
+    // The camera's final state stays until EndAnim().
     void BeginAnim(SceneObject* trans, Camera* cam, const SceneObject* lookAtTarget);
     void EndAnim(SceneObject* trans, Camera* cam);
     void StopAnim();  // completes all running animations immediately

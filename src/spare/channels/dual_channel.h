@@ -20,13 +20,13 @@ public:
     struct Owner {
         Callback<void(bool)> onConnect;  // for TCP, which is sufficient to start
         Callback<void(const MessagePacket&)> onReceive;
-        Callback<void(int)> onSocketError;  // for either connection
+        Callback<void(int)> onSocketError;
     };
 
     DualChannel(std::string host, int port, Owner owner);
 
     bool IsConnected() const { return mTChannel.IsConnected(); }
-    bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }  // UDP can be used
+    bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }
     int GetResendCount() const { return mResendCnt.Get(); }
     uint32_t GetInitKey() const { return mInitKey; }
 
@@ -74,10 +74,10 @@ private:
     Handshake mHandshake = Handshake::None;
 
     uint32_t mSendSn = 1;
-    uint32_t mRecvSn = 1;  // serial of the next message to deliver
+    uint32_t mRecvSn = 1;
     PriorityQueue<DcMsgItem, Later> mMsgs;
 
-    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // messages that arrived first over TCP or UDP, since the last report
+    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // first arrivals over TCP and UDP, since the last report
     uint32_t mIncomingCnt = 0, mOutgoCnt = 0;
     uint32_t mPingSn = 1;
     std::set<uint32_t> mPingRecords;  // serials of unanswered reports

@@ -58,7 +58,7 @@ private:
         uint8_t following;
         bool arrived = false;
         int sends = 0;
-        uint64_t order = 0;  // position of its last send among all sends
+        uint64_t order = 0;  // number of the segment's last send
         uint32_t sentTime = 0;
         uint32_t timeout = 0;
     };
@@ -89,7 +89,7 @@ private:
     uint32_t mLastUpdate = 0;
 
     std::deque<Outgoing> mOutgoing;
-    uint32_t mFirstOutgoing = 0;  // serial of the first outgoing segment
+    uint32_t mFirstOutgoing = 0;
     uint64_t mSends = 0;
     uint64_t mNewestArrived = 0;           // highest order of a send known to have arrived
     size_t mRemoteRoom = 128;              // initial value, until the peer reports its own
@@ -100,7 +100,7 @@ private:
     uint32_t mTimeout = 200;
 
     std::array<std::optional<Incoming>, kWindow> mArrived;  // by serial modulo kWindow
-    uint32_t mLacking = 0;                                  // serial of the first missing segment
+    uint32_t mLacking = 0;
     std::string mMessage;
     std::deque<std::string> mMessages;  // at most kWindow
     std::vector<Header> mAcknowledgements;

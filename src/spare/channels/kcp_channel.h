@@ -43,10 +43,9 @@ public:
     void Send(std::string_view message);  // queued until connected
     void Update();
 
-    // The owner calls HandleConnnect, HandleRecv or Disconnect, depending on the datagram's type.
-    void HandleConnnect(uint32_t remoteConn);       // ACK
-    void HandleRecv(std::string_view datagram);     // MSG, without type and id
-    void Disconnect(int error) { OnError(error); }  // FIN
+    void HandleConnnect(uint32_t remoteConn);       // for datagrams of type ACK
+    void HandleRecv(std::string_view datagram);     // for MSG, without type and id
+    void Disconnect(int error) { OnError(error); }  // for FIN
 
 private:
     void StartKcp(uint32_t remoteConn);
@@ -66,6 +65,6 @@ private:
     std::deque<std::string> mSendBuffer;
     std::vector<std::string> mDatagrams;
     uint32_t mCreateTime;
-    uint32_t mHandshakeTime = mCreateTime;  // time of the last attempt
+    uint32_t mHandshakeTime = mCreateTime;
     int mError = 0;
 };

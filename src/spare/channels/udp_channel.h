@@ -1,5 +1,5 @@
-// One UDP connection to a game server: uses the same packets as a TCP connection, but some may be lost, duplicated or
-// reordered. Used on the main thread.
+// A UDP connection to a game server: uses the same packets as a TCP connection, but some may be lost, duplicated or
+// reordered.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@ struct Socket;
 
 class UChannel : public Tracked {
 public:
-    // Starts to connect. Errors don't end the connection.
+    // Errors don't end the connection.
     UChannel(std::string host, int port, ChannelOwner owner);
     ~UChannel();
 

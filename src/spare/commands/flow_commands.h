@@ -9,13 +9,11 @@ public:
     void Execute(const Notification& notification) override;
 };
 
-// Runs when the login server is connected.
 class LoginInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;
 };
 
-// Runs when the lobby server is connected.
 class LobbyInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;

@@ -57,7 +57,6 @@ public:
         SendCommand<FirstCommand>();
     }
 
-    // Commands are identified by their class name.
     template <class Command>
     void RegisterCommand() {
         mCommands[ClassName<Command>()] = [] { return std::unique_ptr<GameCommand>(std::make_unique<Command>()); };
@@ -66,7 +65,6 @@ public:
     void RemoveCommand() {
         mCommands.erase(ClassName<Command>());
     }
-    // Does nothing if the command isn't registered.
     template <class Command>
     void SendCommand(std::any body = {}, std::string type = "") {
         SendNotification(ClassName<Command>(), std::move(body), std::move(type));

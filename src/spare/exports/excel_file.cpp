@@ -24,7 +24,6 @@ pugi::xml_document ReadPart(const BundleFile& workbook, const std::string& name)
     return part;
 }
 
-// A text may consist of parts with different formats.
 std::string TextOf(const pugi::xml_node& node) {
     std::string text;
     for (const auto& found : node.select_nodes("t | r/t")) text += found.node().text().get();

@@ -1,4 +1,4 @@
-// Settings for a generator of font atlases, which runs before a build. The game itself does not use them.
+// Settings for a generator of font atlases, which the game itself does not use.
 #pragma once
 
 #include <memory>

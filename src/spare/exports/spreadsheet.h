@@ -30,7 +30,7 @@ public:
         return IsEmpty() ? T{} : Convert<T>(mValue);
     }
 
-    // Reads lists such as "1,2,3".
+    // Reads a list such as "1,2,3".
     template <class T>
     std::vector<T> ToList() const {
         std::vector<T> values;

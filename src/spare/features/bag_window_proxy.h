@@ -1,4 +1,4 @@
-// For a bag window: lists the items of a tab and opens them, with a warning if a pack's content wouldn't fit.
+// Lists the items of a bag's tab and opens them, with a warning if a pack's content wouldn't fit.
 #pragma once
 
 #include "base/event.h"

@@ -32,7 +32,7 @@ public:
     void ReConnect();
     void Close();
 
-    void Pay(const std::string& url_params);  // url_params: from the pay server's answer to the order
+    void Pay(const std::string& url_params);  // url_params comes from the pay server's answer to the order
     void SendMessageToHall(const std::string& cmd);
 
 private:

@@ -19,8 +19,8 @@ public:
 
     void Show();
     void Hide() { mIsWindowVisible = false; }
-    static void SendBuyShopItem(const MazeShopItemModel& model);  // shows the busy indicator until the answer arrives
-    int64_t GetRefreshLeftTime() const;                           // seconds
+    static void SendBuyShopItem(const MazeShopItemModel& model);
+    int64_t GetRefreshLeftTime() const;  // seconds
     const std::vector<MazeShopItemModel>& ShopItemModelList() const { return mShopItemModelList; }
 
     Event<const std::vector<MazeShopItemModel>&> OnShopItemListUpdate;

@@ -27,7 +27,6 @@ void ReturnToPool(SceneObject* instance) {
         pool->Despawn(instance, SpawnPoolType::Default, false);
 }
 
-// Returns nothing if the ray misses the box.
 std::optional<float> DistanceTo(const BoxCollider& box, const Ray& ray) {
     const Vector3 from = box.Owner().PointToLocal(ray.origin) - box.center;
     const Vector3 way = box.Owner().PointToLocal(ray.origin + ray.direction) - box.center - from;

@@ -12,7 +12,6 @@
 class BattleModeCameraController;
 class ShipConfig;
 
-// The model on a cell: the ground and the event object.
 class MazeEventGridPrefab : public Component {
 public:
     static constexpr const char* DISAPPEAR_ANIM_CLIP = "passaway";
@@ -88,7 +87,6 @@ private:
 
     std::map<int, std::unique_ptr<MazeGridInfo>> mEventGridPrefabs;  // by cell id
     int mMaxRows = 0, mMaxColumns = 0;
-    // The distance between rows and columns, and the position of row 0, column 0.
     Vector3 mCoordinateSize{0}, mMapCoordinateStartPos{0};
     Ref<ShipConfig> mShipConfig;
 };

@@ -231,7 +231,7 @@ void MazeService::OnRefreshTime() {
     mData->IsCanRefreshMazeInfo = true;
     LoadActivityConfigs();
     if (mData->ActivityConfig) mData->MazeInfo.set_next_refresh_time(ServerNow() + mData->ActivityConfig->reset_time());
-    // Otherwise the timer would fire endlessly.
+    // Without this check, the timer would fire endlessly.
     if (mData->MazeInfo.next_refresh_time() > ServerNow()) StartActivityTimer();
     OnMazeRefreshTimeEnd.Raise();
 }

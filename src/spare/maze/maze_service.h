@@ -56,7 +56,7 @@ public:
     bool IsCanRefreshMaze() const { return mData->IsCanRefreshMazeInfo; }
 
     // --- Cells. Rows lead forward. A step to the next row changes the column by one, a step within a row by two.
-    static constexpr int kEntrance = 0;  // the cell where the player enters a floor
+    static constexpr int kEntrance = 0;
     MazeCellPos GetCellPos(int cellId) const;
     MazeCellPos GetPlayerCellPos() const { return GetCellPos(Floor().cur_cell()); }
     MazeCellPos GetPlayerNextPos() const;  // {0, 0} until a cell is selected
@@ -87,10 +87,10 @@ public:
     const HpPercentList& EnemyShipsHpPercentList() const { return mEnemyShipsHpPercentList; }
     void PrepareBattle(BattleInfoBase& battle) const;  // for the selected cell, with the team in the info
     void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                         const protocol::CellEventNpcStartAckMsg& answer) const;  // shows errors to the player
+                         const protocol::CellEventNpcStartAckMsg& answer) const;
 
     // --- A new maze
-    void CheckRefreshMazeInfo(Callback<void()> callback);  // calls back when the maze is up to date
+    void CheckRefreshMazeInfo(Callback<void()> callback);
     void SetMazeInfo(const protocol::MazeInfo& info);
     void StartActivityTimer();
     void StartShopRefreshTimer();

@@ -1,5 +1,5 @@
-// Content of the maze's map: a model for each cell that the player has completed or can still reach. The window passes
-// its MazeService as the proxy's data.
+// A model for each cell of the maze that the player has completed or can still reach. The window passes its MazeService
+// as the proxy's data.
 #pragma once
 
 #include "spare/maze/maze_service.h"

@@ -15,7 +15,6 @@ class DataListenerService {
 public:
     using Listener = Callback<void(const std::any&)>;
 
-    // Names must be added before they are used.
     void AddData(const std::string& name) { mData[name].value.reset(); }
 
     // Values set while there is no listener are kept for the first listener that requests them.

@@ -33,7 +33,7 @@ struct IntVector2 {
     std::string ToString() const { return "IntVector2(" + std::to_string(x) + ", " + std::to_string(y) + ")"; }
 
 private:
-    // Avoids the two crashes of integer division: x / 0 gives 0, and the lowest number / -1 gives itself.
+    // Avoids crashes: x / 0 gives 0, and the lowest number / -1 gives itself.
     static constexpr int32_t Divide(int32_t a, int32_t b) { return b == 0 ? 0 : b == -1 ? -a : a / b; }
 };
 

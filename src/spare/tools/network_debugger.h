@@ -13,7 +13,6 @@ struct WorkerThreadBean {
     std::string RemoteAddress;  // including the port
 };
 
-// Oldest first.
 std::vector<WorkerThreadBean> WorkerThreadList();
 
 }  // namespace NetworkDebugger

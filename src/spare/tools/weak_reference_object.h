@@ -31,7 +31,7 @@ public:
         mIsDisposed = true;
     }
 
-    void ForceDispose() {  // regardless of other users
+    void ForceDispose() {
         mReferenceIndex = 1;
         Dispose();
     }
