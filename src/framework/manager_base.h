@@ -15,7 +15,6 @@ namespace protocol {
 class PlayerLoginAckMsg;
 }
 
-// Anything with state of the logged-in player.
 struct IPlayer {
     virtual ~IPlayer() = default;
     virtual void InitOnLogin(const protocol::PlayerLoginAckMsg&) {}

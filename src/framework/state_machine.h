@@ -78,5 +78,4 @@ private:
     std::unordered_map<std::string, EventAction> mEvents;
 };
 
-// The root of a machine, or a state that a builder fills with actions.
 class State : public AbstractState {};

@@ -44,8 +44,8 @@ void TimeManager::ClearAllTimer() {
 void TimeManager::Update() {
     ++mCurrFrame;
     std::erase_if(mHandlers, [](const auto& timer) { return !timer.method; });
-    // Timers created by these calls are called too, but not those created in turn: endless timers without delay would
-    // never let the frame end.
+    // New timers created by these calls are called too, but only one generation of them: endless timers without delay
+    // would never let the frame end.
     size_t visited = 0;
     for (int generation = 0; generation < 2; ++generation)
         for (const size_t end = mHandlers.size(); visited < end; ++visited) Visit(visited);

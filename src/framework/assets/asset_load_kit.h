@@ -16,7 +16,6 @@
 
 class AssetLoadKit {
 public:
-    // Returns null if there is no such asset or it has another type.
     template <class T>
     T* Load(const std::string& path) {
         const auto loaded = LoadNow(path);

@@ -26,7 +26,6 @@ int64_t LengthOf(const std::filesystem::path& file) {
 
 }  // namespace
 
-// One attempt to fetch the missing part of the file.
 class Download::Attempt : public WorkerThread {
 public:
     explicit Attempt(DownloadInfo info) : mInfo(std::move(info)), mLength(LengthOf(mInfo.savePath)) {}
@@ -50,7 +49,7 @@ public:
     int64_t Length() const { return mLength; }
     int64_t ExpectedLength() const { return mExpectedLength; }  // 0 if unknown
 
-    std::string error;  // valid after the end
+    std::string error;  // valid when the attempt has ended
 
 private:
     int64_t LargestLength() const { return mExpectedLength != 0 ? mExpectedLength : largestUnannounced; }
@@ -105,7 +104,7 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
-            Discard();  // it cannot be the right file
+            Discard();  // a longer file cannot be the right one
             return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }
@@ -204,7 +203,6 @@ int64_t Download::DownloadedBytes() const {
     return mAttempt ? mAttempt->Length() : IsOk() && info.size > 0 ? info.size : LengthOf(info.savePath);
 }
 
-// Ends the attempt, even if it is still running.
 void Download::TakeResult() {
     mAttempt->Dispose();
     mAttempt.reset();

@@ -29,7 +29,7 @@ public:
     void Cancel() override;  // keeps the partial file for the next time
     int64_t DownloadedBytes() const;
 
-    void CompleteNow();  // blocks until done
+    void CompleteNow();
 
     const DownloadInfo info;
 
@@ -68,7 +68,7 @@ public:
 
     void Cancel() override;
 
-    Event<> updated;  // every frame
+    Event<> updated;
     int64_t totalSize = 0;
     int64_t downloadedBytes = 0;
     int totalCount = 0;

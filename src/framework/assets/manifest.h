@@ -52,7 +52,7 @@ struct ManifestVersion {
     std::string appVersion;
 };
 
-// For release tools: the content of a manifest file, and groups of assets.
+// For release tools.
 struct ManifestRes {
     std::vector<ManifestBundle> bundles;
     int32_t version = 0;

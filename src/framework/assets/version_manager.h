@@ -8,7 +8,6 @@
 #include "framework/assets/game_setting.h"
 #include "framework/manager_base.h"
 
-// The account server's requirements for a client.
 struct ChannelVersionConfig {
     int ChannelType = 0;
     uint32_t TargetAppVersion = 0;  // newest version of the program

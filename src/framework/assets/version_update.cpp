@@ -24,7 +24,6 @@ struct RejectedManifests : Singleton<RejectedManifests> {
 
 bool IsRejected(uint32_t crc) { return RejectedManifests::Instance().crcs.contains(crc); }
 
-// Returns false if the address of the data host is unknown.
 bool CanBeRequested(const std::string& url) { return url.find("://") != url.npos; }
 
 // Returns nothing if the downloaded file is empty. Throws the request's error.
@@ -189,7 +188,7 @@ void UpdateVersions::Override() {
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
-// A single changed manifest means a new release, to which the others belong too.
+// A single changed manifest means a new release, even if the others are unchanged.
 bool UpdateVersions::IsChanged() const {
     return std::ranges::any_of(
         mAssets, [](const auto& asset) { return asset->IsChanged() && !IsRejected(asset->assetVersion.crc); });

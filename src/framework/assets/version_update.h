@@ -16,13 +16,13 @@ void InitializeVersions();
 // again during this run. Returns false if there was no update.
 bool FallBackToBuiltInVersions();
 
-// Downloads one manifest from the data host, unless there is a current copy already.
+// Downloads one manifest, unless there is a current copy already.
 class ManifestAsset : public Operation {
 public:
     explicit ManifestAsset(std::string name) : name(std::move(name)) {}
 
-    bool IsChanged() const;  // whether it differs from the installed manifest
-    void Override();         // installs the manifest; if it can't be saved, throws and keeps the old one
+    bool IsChanged() const;
+    void Override();  // installs the manifest; if it can't be saved, throws and keeps the old one
 
     const std::string name;
     ManifestVersion assetVersion;

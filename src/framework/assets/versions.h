@@ -36,7 +36,6 @@ public:
     Versions();
     void Initialize(const PlayerSettings& settings);
 
-    // Replaces an installed manifest of the same name.
     void Override(Manifest manifest);
     void RemoveManifests() { mManifests.clear(); }
 
@@ -89,25 +88,25 @@ public:
     // Returns a different URL for a file of the data host, or an empty string for the default.
     std::function<std::string(const std::string& file)> CustomDownloadURL;
 
-    // Tools may replace these factories for the handles of loaded assets.
+    // Tools may replace FuncCreateAsset, FuncCreateScene and FuncCreateManifest.
     std::function<std::shared_ptr<BundledAsset>(const std::string& path)> FuncCreateAsset;
     std::function<std::shared_ptr<BundledScene>(const std::string& path, LoadSceneMode mode)> FuncCreateScene;
     std::function<std::shared_ptr<ManifestAsset>(const std::string& name)> FuncCreateManifest;
 
     std::string DownloadURL;     // folder of the bundles on the data host, ending with a /
-    std::string ImagesURL;       // folder of the remote images on the data host
-    std::string OnDemandResURL;  // folder of the on-demand archives on the data host
+    std::string ImagesURL;       // folder of the remote images
+    std::string OnDemandResURL;  // folder of the on-demand archives
     std::string PlatformName = "Linux";
     uint32_t CurrentAppVersion = 0;  // program version whose manifests are requested; 0 for none
     bool EnableFullDownload = false;
     bool OfflineMode = false;
-    bool Loggable = false;  // whether LogAssets writes to the log
+    bool Loggable = false;
 
 private:
     std::vector<const Manifest*> Named(const std::vector<std::string>& names) const;
     void AddAlias(const std::string& assetPath);
 
-    std::vector<std::unique_ptr<Manifest>> mManifests;            // in order of installation
+    std::vector<std::unique_ptr<Manifest>> mManifests;
     std::unordered_map<std::string, uint64_t> mBuiltinAssets;     // offset by file name
     std::unordered_map<std::string, BundleInfo> mBuiltinBundles;  // by name
     std::unordered_map<std::string, Location> mLocations;         // by file name

@@ -10,7 +10,7 @@ public:
     enum class EDeviceType { Default, PortraitUp, PortraitDown, LandscapeLeft, LandscapeRight };
     enum class EGyroType { NoRotate, ToUp, ToDown, ToLeft, ToRight };
 
-    // One of the axis's events is raised every frame, with the strength as argument.
+    // Raises one of its events every frame, with the strength as argument.
     struct Axis {
         Event<> TransToDefault;    // the device is not being tilted
         Event<int> TransToAdd;     // tilted to the right or up

@@ -37,7 +37,7 @@ public:
     SettingProperty Setting;
     FIELDS(Setting)
 
-    static RenderingConfig* Instance();  // the configuration in effect, or null
+    static RenderingConfig* Instance();
     virtual void StoreSettings(SettingProperty& prop) const;
     virtual void ApplyConfig(const SettingProperty& prop) const;
     void SwichLightmapConfig() const { ApplyConfig(Setting); }

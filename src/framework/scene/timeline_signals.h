@@ -1,5 +1,5 @@
-// Passes timeline markers to scene objects: a receiver on the playing object forwards a marker's value to the
-// components that the scene lists for the marker's signal.
+// Passes timeline markers to scene objects: a receiver forwards a marker's value to the components that the scene lists
+// for the marker's signal.
 #pragma once
 
 #include "engine/motion/signal.h"

@@ -10,7 +10,7 @@ namespace RedirectUtil {
 // programs for them.
 void OpenURL(const std::string& url);
 
-// Passes an address to the device. Tests replace this.
+// Tests replace this function.
 extern std::function<void(const std::string& url)> systemOpener;
 
 void OpenStoreRatePage();
