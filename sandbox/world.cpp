@@ -77,7 +77,7 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// This needs the tables, so it waits until a player is first requested.
+// Runs when a player is first requested, because the tables must be loaded before.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;

@@ -49,8 +49,7 @@ public:
         });
     }
 
-    // For targets that show a current value of the player, such as their level. The count is updated after each of
-    // these deeds.
+    // Registers targets whose count is a current value of the player, such as their level. Each Deed updates it.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;

@@ -66,7 +66,8 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// Each rule guarantees some goods of one group; the other slots are filled at random. No good appears twice.
+// Each rule of the market guarantees some goods of one group; the other slots are filled at random. No good appears
+// twice.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;

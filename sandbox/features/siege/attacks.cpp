@@ -82,7 +82,7 @@ SiegeFleet* AttackingFleetOf(Player& player) {
     return nullptr;
 }
 
-// This also works after the siege's time is up, because the siege waits for unfinished attacks.
+// An attack can end after the siege's time is up, because the siege waits for unfinished attacks.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
     SiegeFleet* own = AttackingFleetOf(player);
