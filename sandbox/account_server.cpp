@@ -19,7 +19,6 @@ constexpr int kOtherAccount = 148705;
 constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
-// Login channels, as numbered in requests.
 constexpr const char* kLocal = "3";
 constexpr const char* kTest = "1";
 
@@ -106,11 +105,9 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // In older versions, devices often stayed logged in to the account of a stored (predefined) player. Return to the
-    // account that the device has created.
+    // Older versions often left devices logged in to a stored (predefined) player. Return to the device's own account.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
-    // The account was deleted, so create a new one.
     if (const int64_t time = DeleteTimeOf(account); time != 0 && time <= now / 1000) account.clear();
     if (!tokens.contains(account) && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
     if (account.empty()) account = NewGuid();
@@ -205,8 +202,8 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// Removes the login channels and e-mail addresses of accounts whose deletion is due, so that other accounts can use
-// them. Keeps the deletion time, which prevents logins.
+// Releases the login channels and e-mail addresses of accounts whose deletion is due. Keeps the deletion time, which
+// prevents logins.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

@@ -14,7 +14,6 @@ namespace sandbox {
 
 class SavedFile;
 
-// The login channels and the e-mail address that are bound to an account.
 struct Bindings {
     std::map<std::string, std::string> channels;  // the player's id in each login channel
     std::string email;
@@ -28,21 +27,21 @@ public:
 
     const std::string& Url() const { return mUrl; }
 
-    // Hold this lock while using the members below, because the server answers on its own threads.
+    // The server answers on its own threads, so hold this lock while using the members below.
     std::recursive_mutex lock;
-    int64_t now = 0;  // date of the last frame, in milliseconds
+    int64_t now = 0;  // milliseconds; updated in each frame
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // login tokens by account; empty before the first login
     std::string chosenAccount;                        // for the next login, instead of the device's account
     std::string ownAccount;                           // the last account created by the device
     std::map<std::string, std::string> accountsById;  // by the ids that the login server sends to clients
 
-    std::string EmailOf(const std::string& account) const;  // empty if none is bound
+    std::string EmailOf(const std::string& account) const;
 
     // Checks the receipt of a purchase and returns the response code for the client. Called with the lock held.
     std::function<int(const std::map<std::string, std::string>& form)> checkReceipt;
 
-    // Replaces the usual response of a URL path by this HTTP status and body.
+    // Replaces the usual response of a URL path.
     struct Trouble {
         int status = 200;
         std::string body;
@@ -70,7 +69,7 @@ private:
     nlohmann::json KeepAccount(const Form& form);
     nlohmann::json CheckReceipt(const Form& form);
 
-    std::string AccountOf(const Form& form) const;  // account that the request signs in to; empty if there is none
+    std::string AccountOf(const Form& form) const;  // the account that the request signs in to, or an empty text
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
     // Returns the account bound to the form's channel_type and openid, or an empty text.

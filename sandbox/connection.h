@@ -22,7 +22,7 @@ public:
     // --- Within the loop, which also calls onPacket
     Connection(Loop& loop, int socket, int peerPort, Trouble& trouble, OnPacket onPacket);
     void Watch();
-    void Read();  // reads all data that has arrived
+    void Read();
 
     // --- On the game's thread
     void Send(const Packet& packet);
@@ -30,7 +30,7 @@ public:
     bool IsOpen() const { return mIsOpen; }
 
     const int peerPort;
-    Player* player = nullptr;       // the player who has logged in on this connection
+    Player* player = nullptr;
     size_t received = 0, sent = 0;  // number of bytes
 
 private:

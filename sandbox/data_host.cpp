@@ -15,8 +15,7 @@ namespace sandbox {
 
 namespace {
 
-// Returns a port that only depends on the path of the game's folder. It must be the same at each start, because clients
-// cache downloads by URL.
+// Returns a port that only depends on the path of the game's folder, because clients cache downloads by URL.
 int PortOfThisGame() {
     constexpr int kFirst = 20'000, kPorts = 10'000;
     return kFirst + static_cast<int>(std::hash<std::string>()(Folders::Instance().writable.string()) % kPorts);

@@ -17,11 +17,11 @@ public:
     static constexpr char kPictures[] = "pictures/";  // folder in the URL, and in content/sandbox
 
     DataHost();
-    void Update();  // publishes the kinds of data that have changed, e.g. activities on a new day
+    void Update();  // publishes data that has changed, e.g. activities on a new day
 
     const std::string& Url() const { return mUrl; }
 
-    // Publishes a record as a file. The version replaces the {} in the file's name.
+    // Publishes a record. The version replaces the {} in the file's name.
     void Publish(const std::string& key, const std::string& file, const std::string& version,
                  const google::protobuf::MessageLite& record);
     void PublishFile(const std::string& name, std::string bytes);
@@ -32,7 +32,7 @@ public:
 private:
     void Answer(const httplib::Request& request, httplib::Response& response);
 
-    std::map<std::string, uint32_t> mOwnVersions;  // by kind: the version that Update has last published
+    std::map<std::string, uint32_t> mOwnVersions;  // the last published version of each kind of data
 
     std::mutex mMutex;
     std::map<std::string, std::string> mVersions;

@@ -1,4 +1,4 @@
-// The servers' date: the device's date in the time zone UTC, unless a script has set another.
+// The servers' date: the device's date in UTC, unless a script has set another.
 #pragma once
 
 #include <cstdint>
@@ -8,15 +8,15 @@ namespace sandbox {
 constexpr int64_t kSecondsOfDay = 86'400;
 constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025; an earlier date means that the clock was reset
 
-// Now() is the time since 1970, in UTC. When several days have passed since the last update, the servers handle these
-// missed days one by one. Meanwhile, Now() is the beginning of the day that is being handled.
+// Now() counts from 1970, in UTC. While the servers catch up on missed days, it is the beginning of the day that is
+// being handled.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
 int64_t Present();                                        // seconds; the real time, even while a missed day is handled
-int ZoneHours();                                          // the servers' time zone, in hours east of UTC
+int ZoneHours();                                          // hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
-// DayOf returns the number of a day of the game, which begins when the daily tasks are reset. Weeks begin on Monday.
+// Returns the number of a day of the game, which begins when the daily tasks are reset.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
@@ -27,7 +27,7 @@ inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 
-// Changes the time that Now() returns, as long as the object exists.
+// Changes the result of Now() as long as the object exists.
 struct PastDate {
     explicit PastDate(int64_t seconds);
     ~PastDate();

@@ -1,5 +1,4 @@
-// The sandbox's random numbers. Their state is saved, so a seed gives the same numbers in each run, even after restarts
-// and refused requests.
+// The sandbox's random numbers. Their state is saved, so a seed gives the same numbers in each run.
 #pragma once
 
 #include <cstdint>

@@ -14,7 +14,7 @@ namespace sandbox {
 
 namespace {
 
-// Returns a socket bound to this local port, or -1 with the reason in errno.
+// Returns a bound socket, or -1 with the reason in errno.
 int BindTo(int family, int port) {
     const sockaddr_in ipv4{
         .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -57,7 +57,7 @@ void Door::Reserve() {
         if (first < 0) break;
         mPort = ntohs(AddressOf(first).sin6_port);
         const int second = BindTo(AF_INET6, mPort);
-        if (second < 0 && errno == EADDRINUSE) {  // the port is used by another program
+        if (second < 0 && errno == EADDRINUSE) {
             close(first);
             continue;
         }

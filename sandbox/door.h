@@ -16,13 +16,13 @@ public:
     Door(const Door&) = delete;
     ~Door();
 
-    int Port() const { return mPort; }  // the port stays reserved while the door is shut
+    int Port() const { return mPort; }  // stays reserved while the door is shut
 
     // Clients can only connect while the door is open.
     void Open();
     void Shut();
 
-    // Accepts waiting connections now, because the loop may only notice them long after the client considers itself
+    // Accepts waiting connections now, because the loop may notice them long after the client considers itself
     // connected.
     void AcceptWaiting();
 

@@ -1,5 +1,5 @@
-// Encodes values for the saved file: numbers, texts, messages, containers, and structs with the macro FIELDS. Fields
-// are found by name, so structs can gain or lose some.
+// Encodes values for the saved file: numbers, texts, messages, containers, and structs with the macro FIELDS. Structs
+// can gain or lose fields, because these are found by name.
 #pragma once
 
 #include <charconv>
@@ -45,7 +45,7 @@ std::string Encode(const Value& value) {
     return bytes;
 }
 
-// Decodes a value. Throws if the bytes are invalid.
+// Throws if the bytes are invalid.
 template <class Value>
 Value Decode(std::string_view bytes) {
     Value value{};

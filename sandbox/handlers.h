@@ -31,8 +31,7 @@ namespace sandbox {
 
 class AccountServer;
 
-// Ends a handler when thrown. The client gets the answer as far as it is filled in, with this code; the reason is
-// logged.
+// Ends a handler when thrown. The client gets the answer as far as it is filled in, with this code.
 struct Refusal {
     protocol::RetCode code;
     std::string why;
@@ -54,7 +53,7 @@ const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) 
 // Returns a count from a request, or refuses the request if the count is invalid.
 int64_t CountOrRefuse(int64_t count);
 
-// IsRowGone and DropWhereRowIsGone are for handlers of onLoad. They log what is removed.
+// For handlers of onLoad: IsRowGone and DropWhereRowIsGone log what is removed.
 template <class Row>
 bool IsRowGone(uint32_t id) {
     const bool isGone = !Row::GetData(static_cast<int32_t>(id));
@@ -68,13 +67,12 @@ void DropWhereRowIsGone(List& list, IdOf idOf) {
     list.erase(std::remove_if(list.begin(), list.end(), isGone), list.end());
 }
 
-// A client with a connection, logged in or not.
 struct Guest {
     World& world;
     AccountServer& accounts;
     int lobbyPort;
     std::shared_ptr<Connection> connection;
-    uint32_t serial;  // serial number of the request
+    uint32_t serial;
 };
 
 template <class... Args>
@@ -91,7 +89,7 @@ private:
 
 class Handlers {
 public:
-    // Adds a handler for a request, with its answer. The handler's first parameter is a Player or a Guest.
+    // Adds a handler for a request. Its first parameter is a Player or a Guest.
     template <class Who, class Request, class Answer>
     void Add(void (*handle)(Who&, const Request&, Answer&)) {
         NewHandler(kMessageId<Request>, kMessageId<Answer>)
@@ -100,7 +98,6 @@ public:
             }));
     }
 
-    // Adds a handler for a notification from the client, which has no answer.
     template <class Who, class Notice>
     void Add(void (*handle)(Who&, const Notice&)) {
         NewHandler(kMessageId<Notice>, 0).Set(Function<Who>([handle](Who& who, const Message& notice, Message*) {
@@ -130,7 +127,7 @@ public:
     }
 
     // --- Time
-    Hook<Player&> onTime;  // updates what depends on the time; runs before each request, and every second while online
+    Hook<Player&> onTime;                  // runs before each request, and every second while the player is online
     Hook<World&> onWorldDay, onWorldWeek;  // run for each new day or week, in order and before any request
     Hook<Player&> onDay, onWeek;           // run after onWorldDay and onWorldWeek, for all players, online or not
     Hook<Player&> onClockBack;             // corrects times that were saved while the device's clock was ahead
@@ -159,7 +156,6 @@ private:
     std::map<uint16_t, Handler> mHandlers;
 };
 
-// Reports a player's deed to all listeners, such as tasks and events.
 template <class Deed>
 void Did(Player& player, const Deed& deed) {
     const auto& all = player.world.handlers.listeners;

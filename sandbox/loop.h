@@ -14,9 +14,9 @@ public:
     Loop();
     ~Loop();
 
-    void Stop();  // waits for the end of the thread
+    void Stop();
 
-    // Queue and Do are for other threads. They run functions on the loop's thread, in order.
+    // Queue and Do can be called on any other thread. They run functions on the loop's thread, in order.
     void Queue(std::function<void()> call);
     void Do(const std::function<void()>& call);  // waits until the function has run
 

@@ -49,7 +49,7 @@ struct Player {
     // --- Data of the login; not saved
     std::string magic;                       // key from the login server, which the lobby server checks
     std::shared_ptr<Connection> connection;  // last connection, open or not; null before the first login of this run
-    uint32_t lastReceivedSerial = 0;         // serial of the player's last request
+    uint32_t lastReceivedSerial = 0;
     uint32_t lastSentSerial = 0;
     std::deque<Packet> sent;  // the latest packets, which are sent again after a reconnection
 

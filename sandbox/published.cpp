@@ -77,7 +77,7 @@ std::string ReadTexts(const std::filesystem::path& file) {
     return texts.SerializeAsString();
 }
 
-// Reads all files of the folder. Appending the bytes of records with the same name merges their lists.
+// Appending the bytes of records with the same name merges their lists.
 void ReadFolder(const std::filesystem::path& folder, Publication& all) {
     const std::set<std::filesystem::path> files(std::filesystem::recursive_directory_iterator(folder), {});
     for (const std::filesystem::path& file : files) {
@@ -158,7 +158,7 @@ PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) 
     const auto timeOf = [&](int day) {
         return static_cast<uint32_t>(std::min(zero + day * kSecondsOfDay, kLatestTime));
     };
-    // The minimum time since the registration counts from its exact time, which may have been just before midnight.
+    // The minimum time since the registration counts from its exact time, not from midnight.
     const int64_t grownUp = age > 0 ? playerCreateTime + age * kSecondsOfDay : 0;
     Round round{std::max(timeOf(notice), static_cast<uint32_t>(grownUp)), {}};
     round.head.set_activity_id(id);

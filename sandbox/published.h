@@ -1,5 +1,4 @@
-// The operators' current data: the files of content/sandbox/published, dated by the sandbox's clock. For the data host
-// and for handlers.
+// The operators' current data: the files of content/sandbox/published, dated by the sandbox's clock.
 #pragma once
 
 #include <filesystem>
@@ -25,8 +24,8 @@ struct PlannedActivity {
         uint32_t noticeTime;
         protocol::ActivityHead head;
     };
-    // Returns the activity's first round that has not ended yet. An activity that does not repeat has only one, which
-    // may have ended. playerCreateTime only matters if the activity's times count from the player's registration.
+    // Returns the first round that has not ended yet, or the only round of an activity that does not repeat.
+    // playerCreateTime only matters if the activity's times count from the player's registration.
     Round CurrentRound(uint32_t playerCreateTime) const;
 };
 
@@ -66,7 +65,7 @@ struct Publication {
 
 const Publication& Published();  // the reference is valid until the handler ends
 
-// For tests: reads this folder instead of content/sandbox/published, as long as the object exists.
+// For tests: replaces content/sandbox/published as long as the object exists.
 struct OtherPublishedFolder {
     explicit OtherPublishedFolder(const std::filesystem::path& folder);
     ~OtherPublishedFolder();

@@ -19,7 +19,7 @@ namespace sandbox {
 
 class Records {
 public:
-    // Returns a record. The reference is valid until the handler ends.
+    // The reference is valid until the handler ends.
     template <class Record>
     Record& Get() {
         auto& open = mOpen[Record::kName];
@@ -29,7 +29,7 @@ public:
         return typed->record;
     }
 
-    bool Commit();  // stores the changes; returns whether there were any
+    bool Commit();  // returns whether there were any changes
     void RollBack() { mOpen.clear(); }
 
     using Bytes = std::map<std::string, std::string>;

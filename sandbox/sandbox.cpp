@@ -13,7 +13,6 @@ namespace sandbox {
 
 namespace {
 
-// Whether anything is in transit between the client and the servers, including opened and closed connections.
 bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
     auto connections = server.Connections();
     const std::array ports{server.loginDoor.Port(), server.lobbyDoor.Port(), server.chatDoor.Port()};

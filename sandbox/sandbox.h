@@ -1,5 +1,4 @@
-// A stand-in for the game's servers, on free ports of this machine, with functions for scripts and tests. Only for the
-// game's thread.
+// A stand-in for the game's servers, on free ports of this machine. Only for the game's thread.
 #pragma once
 
 #include <chrono>
@@ -24,10 +23,10 @@ class World;
 struct Player;
 
 struct Options {
-    std::filesystem::path folder;  // of the saved file; if empty, nothing is saved
+    std::filesystem::path folder;  // for the saved file; if empty, nothing is saved
 
     // Makes runs repeatable: a frame begins only when everything sent has arrived, and the date advances with the
-    // frames, starting from the saved date or a fixed one.
+    // frames.
     bool lockStep = false;
 };
 
@@ -51,16 +50,16 @@ public:
     void DropNext(const std::string& request);
     void DelayNext(const std::string& request, double seconds);  // the player's later requests wait until then
     void CutAllLines();
-    Trouble trouble;  // simulated connection problems, until the caller resets them
+    Trouble trouble;
 
     // Returns whether a request or an answer is on its way, or waits in the client for its frame. Ignores simulated
     // problems such as DelayNext.
     bool IsAnythingUnderWay() const;
 
-    bool CannotSave() const;  // true e.g. while the disk is full; requests are not answered then
+    bool CannotSave() const;  // for example while the disk is full; requests are not answered then
 
     // --- Access to the servers' state; see sandbox/world.h and sandbox/player.h.
-    // Runs a function like a handler: saves its changes, then sends its notifications. The web servers wait meanwhile.
+    // Runs a function like a handler: saves its changes, then sends its notifications.
     void Do(const std::function<void()>& call);
     Player* FindPlayer(const std::string& account);
 
@@ -71,8 +70,8 @@ public:
     World& world;
     AccountServer& accounts;
     DataHost& dataHost;
-    Door &loginDoor, &lobbyDoor, &chatDoor;  // each accepts all kinds of requests
-    int Port() const;                        // port of the login server
+    Door &loginDoor, &lobbyDoor, &chatDoor;
+    int Port() const;  // port of the login server
 };
 
 }  // namespace sandbox

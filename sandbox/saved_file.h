@@ -1,4 +1,4 @@
-// The file with the sandbox's whole state. Its own thread always replaces it as a whole.
+// The file with the sandbox's whole state, written on its own thread.
 #pragma once
 
 #include <condition_variable>
@@ -25,7 +25,7 @@ struct SavedGame {
     int64_t date = 0;  // 0 if there is no saved game
     Records::Bytes records;
     std::vector<SavedPlayer> players;
-    std::string accounts;  // data of the account server
+    std::string accounts;
     FIELDS(date, records, players, accounts)
 };
 
@@ -39,12 +39,12 @@ public:
     // If the file is damaged, renames it and loads the copy from the last start.
     SavedGame Load();
 
-    // Writes a game on the file's own thread. A newer game replaces a waiting one. Given() is the number of games
-    // passed so far, Written() that of the last one on disk.
+    // A newer game replaces a waiting one. Given() is the number of games passed so far, Written() that of the last one
+    // on disk.
     void Write(SavedGame game);  // does not change the accounts in the file
     int64_t Given() const;
     int64_t Written() const;
-    bool IsFailing() const;  // the error is logged, and writing is retried
+    bool IsFailing() const;
 
     // Accounts and WriteAccounts are for the account server's threads, which do not wait for frames.
     std::string Accounts() const;
@@ -59,7 +59,7 @@ private:
     const Callback<void()> mOnWritten;
     mutable std::mutex mLock;
     std::condition_variable_any mChanged;
-    std::shared_ptr<const SavedGame> mGame = std::make_shared<SavedGame>();  // the last game passed to Write
+    std::shared_ptr<const SavedGame> mGame = std::make_shared<SavedGame>();
     std::string mAccounts;
     int64_t mGiven = 0, mWritten = 0;
     bool mIsFailing = false;

@@ -20,7 +20,7 @@ constexpr size_t kMostPacketsToResend = 1000;
 
 double FrameSeconds() { return Clock::Instance().real.Now(); }
 
-// Assigns the packet's serial number, and keeps the packet for a reconnection.
+// Keeps the packet, because it may be sent again after a reconnection.
 void Number(Player& player, Packet& packet) {
     packet.serial = ++player.lastSentSerial;
     player.sent.push_back(packet);
@@ -53,12 +53,12 @@ Server::~Server() {
     lobbyDoor.Shut();
     chatDoor.Shut();
     mLoop.Do([this] {
-        for (const auto& connection : Connections()) connection->Read();  // reads the clients' last requests
+        for (const auto& connection : Connections()) connection->Read();
     });
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();  // even without other changes, the date has changed
+        Save();  // the date has changed, even if nothing else has
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -139,7 +139,7 @@ void Server::Take(Arrival arrival) {
         if (!player && packet.id == protocol::ThinkingDataClientTrackNtf) return;
         if (!player) return LogError("The sandbox got {} before a login.", protocol::MessageName(packet.id));
         if (player->connection != arrival.connection) return;     // the player now uses another connection
-        if (packet.serial <= player->lastReceivedSerial) return;  // the client has repeated it after a reconnection
+        if (packet.serial <= player->lastReceivedSerial) return;  // repeated by the client after a reconnection
         player->lastReceivedSerial = packet.serial;
     }
     Mishap mishap;

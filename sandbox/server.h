@@ -27,7 +27,7 @@ struct Mishap {
 class Server : public Tracked {
     Loop mLoop;
     Trouble& mTrouble;
-    const Callback<void()> mWake = Guard(this, &Server::Update);  // other threads post this call
+    const Callback<void()> mWake = Guard(this, &Server::Update);
     std::mutex mLock;
     struct Arrival {
         std::shared_ptr<Connection> connection;
@@ -41,7 +41,7 @@ public:
     Server(const Options& options, Trouble& trouble);
     ~Server();
 
-    void Update();  // runs in every frame, and after each arrival of data
+    void Update();
     void Do(const std::function<void()>& call);
     void CutAllLines();
 
@@ -52,7 +52,7 @@ public:
     Handlers handlers;
     World world;
     ReceiptDesk receipts{world};
-    std::map<uint16_t, std::deque<Mishap>> mishaps;  // by message id: what happens to the next requests
+    std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests, by message id
 
     // The login server refers players to the lobby server, which refers them to the chat server.
     Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};

@@ -12,7 +12,7 @@ namespace {
 
 constexpr char kListOfPlayers[] = "players";
 
-// Splits a line of a .csv file. Cells with a comma are quoted, and quotes within them are doubled.
+// Cells with a comma are quoted, and quotes within them are doubled.
 std::vector<std::string> SplitCells(const std::string& line) {
     std::vector<std::string> cells(1);
     bool isQuoted = false;

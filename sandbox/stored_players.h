@@ -11,7 +11,7 @@ namespace sandbox {
 class Handlers;
 class World;
 
-// A line of a file in content/sandbox. Reading a column that the file lacks is an error.
+// A line of a .csv file. Reading a column that the file lacks is an error.
 class StoredRow {
 public:
     const std::string& Text(const std::string& column) const;
@@ -24,14 +24,14 @@ public:
 
 std::filesystem::path StoredFolder();  // the build's copy of content/sandbox
 std::vector<StoredRow> ReadRowsOfFile(const std::filesystem::path& file);
-std::vector<StoredRow> ReadStoredRows(const std::string& name);  // reads content/sandbox/<name>.csv
+std::vector<StoredRow> ReadStoredRows(const std::string& name);
 
 class StoredPlayers {
 public:
     static std::vector<std::string> Accounts();
 
     explicit StoredPlayers(const Handlers& handlers);
-    void Add(World& world, const std::string& account) const;  // the new player does not depend on the world's seed
+    void Add(World& world, const std::string& account) const;
 
 private:
     std::map<std::string, std::vector<StoredRow>> mRowsByFile;

@@ -1,4 +1,3 @@
-// The thread of a web server, on a free port of this machine.
 #pragma once
 
 #include <httplib.h>
@@ -11,7 +10,7 @@ class WebThread {
 public:
     ~WebThread() { Stop(); }
 
-    // Starts the server and returns its port: the desired one if it is free.
+    // Returns the port: the desired one if it is free.
     int Start(httplib::Server& server, int wish = 0) {
         mServer = &server;
         server.set_keep_alive_max_count(1);              // an idle connection would block one of the few threads

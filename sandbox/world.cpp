@@ -33,7 +33,7 @@ struct AccountIds {
     FIELDS(ids)
 };
 
-// Loads the game's tables from the database that the client has opened or, if none is open, from the program's folder.
+// Loads the tables from the database that the client has opened or, if none is open, from the program's folder.
 void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
     static int sReadFrom = 0;
@@ -77,7 +77,7 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// Prepares the saved and the stored players. This needs the tables, so it waits until a player is first requested.
+// Runs when a player is first requested, because the tables must be loaded before.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
@@ -258,7 +258,6 @@ void World::CatchUpDays() {
     BeginMissedDays();
 }
 
-// Runs the handlers of onClockBack if the date is earlier than at the last call.
 void World::NoticeDate() {
     const auto [lastDay, seenLast] = Record<Calendar>();
     const int64_t today = Today();
@@ -282,7 +281,7 @@ void World::BeginMissedDays() {
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 
-// Runs the features' functions for a new day. Errors are only logged, so that the day is not blocked forever.
+// Only logs errors, so that the day is not blocked forever.
 void World::BeginDay(int64_t day) {
     PrepareTables();
     const PastDate date(BeginningOfDay(day));

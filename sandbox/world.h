@@ -48,7 +48,7 @@ public:
 
     // --- The chat server and its connected players. Neither saved nor undone.
     struct ChatSeat {
-        std::shared_ptr<Connection> connection;  // the player's last connection, open or not
+        std::shared_ptr<Connection> connection;  // the last connection, open or not
         std::set<int64_t> channels;
     };
     std::string chatAddress;
@@ -58,7 +58,7 @@ public:
     void Do(const std::function<void()>& call);  // passes on exceptions of the function
     void RunTimeHooks();                         // runs onTime for the players who are online
 
-    // Handles a request. If a code is given, refuses the request with it.
+    // If a code is given, refuses the request with it.
     void Handle(Player& player, const Packet& request, std::optional<protocol::RetCode> code = {});
     void Handle(Guest& guest, const Packet& request, std::optional<protocol::RetCode> code = {});
 

@@ -17,13 +17,12 @@ google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player&
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,
                                                        uint32_t time = NowInSeconds());
 
-// Returns an activity that has started and not ended, so its rewards can be taken. Refuses others.
+// Returns an activity whose rewards can be taken: it has started and not ended. Refuses others.
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 
-// Returns whether the player's current round of the activity was already running at that time.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
-// Deeds (see deeds.h): a player gets or loses an activity. The feature for the activity's type listens to them.
+// Deeds (see deeds.h): a player gets or loses an activity.
 struct GotActivity {  // new activity; the listener for its type fills in its body
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;

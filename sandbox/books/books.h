@@ -16,7 +16,6 @@ namespace sandbox {
 
 struct Player;
 
-// A number of items of one kind, by the id of their row in the item table.
 struct Item {
     int64_t id = 0;
     int64_t count = 1;
@@ -38,8 +37,7 @@ Items ToItems(const Goods& goods, int64_t times = 1) {
 int64_t CountOf(const Player& player, int64_t itemId);
 int64_t LimitOf(const Player& player, int64_t itemId);  // the largest possible count if the item has no limit
 
-// Takes the whole price, or refuses the request with this code if the player cannot pay all of it. Items with id or
-// count 0 cost nothing.
+// Takes the whole price, or refuses the request with this code. Items with id or count 0 cost nothing.
 void Pay(Player& player, const Items& price, protocol::ItemChgSource source,
          protocol::RetCode code = protocol::RcItemNotEnough);
 
@@ -49,7 +47,6 @@ struct Granted {
     std::vector<protocol::ShipInfo> ships;
     std::vector<protocol::CrewInfo> crews;
 
-    // Adds the items to an answer's list of protocol::Items.
     template <class List>
     void ListItems(List& list) const {
         for (const Item& item : items) {
@@ -60,8 +57,8 @@ struct Granted {
     }
 };
 
-// Opens packages, rolls random items, creates ships and crews, and raises the level with experience. Items for which
-// the player has no room, and packs of orders (the energy for battles), go to the temporary bag.
+// Opens packages, rolls random items, creates ships and crews, and raises the level with experience. Items without
+// room, and packs of orders (the energy for battles), go to the temporary bag.
 Granted Grant(Player& player, const Items& goods, protocol::ItemChgSource source);
 
 // Pays and grants with one notification. Unlike Grant, opens packs of orders (energy). Orders above the player's limit

@@ -26,8 +26,8 @@ int FirstMinorCount(const crews_info_raw& kind) {
     return std::clamp(kind.rarity - 1, 0, CrewItemData::MAX_MINOR_ATTR_COUNT);
 }
 
-// Adds a random minor attribute to the crew. The first FirstMinorCount attributes are all different, the next
-// FirstMinorCount repeat existing ones, which strengthens them, and all later ones are different again.
+// Adds a random minor attribute. The first FirstMinorCount attributes all differ, the next FirstMinorCount repeat
+// existing ones to strengthen them, and later ones differ again.
 void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     const crews_info_raw& kind = KindOf(crew);
     const auto& held = crew.minor_attr_cfg_ids();
@@ -44,7 +44,7 @@ void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     crew.add_minor_attr_cfg_ids(ids[dice.Weighted(weights)]);
 }
 
-// Returns one of the values at random, by their weights. Returns 0 if there are no values.
+// Returns one of the values at random, by their weights, or 0 if there are none.
 int RollProperty(Dice& dice, const std::vector<int>& values, const std::vector<int>& weights) {
     return values.empty() ? 0 : values.at(dice.Weighted(weights));
 }
@@ -75,7 +75,6 @@ Item SellPriceOf(const protocol::CrewInfo& crew) {
 }
 
 // Rolls a crew's properties and returns the row that matches them best, because not every combination has a row.
-// Properties that are rolled earlier take precedence.
 const crews_info_raw& RollKindOfCrew(Dice& dice, const crew_generation_raw& rule) {
     const int set = RollProperty(dice, rule.set_type, rule.set_weight);
     const int slot = RollProperty(dice, rule.slot, rule.slot_weight);

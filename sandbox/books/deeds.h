@@ -1,5 +1,5 @@
-// Deeds report what a player has done. Features declare their own in their headers, report them with Did(player, deed),
-// and listen to any with Handlers::AddListener.
+// Deeds report what a player has done. Features declare their own, report them with Did(player, deed), and listen to
+// them with Handlers::AddListener.
 #pragma once
 
 #include <cstdint>
@@ -26,7 +26,7 @@ struct Spent {
     protocol::ItemChgSource source;
 };
 
-// Gained, GotShip and GotCrew are reported when the player receives something, not when it goes to the temporary bag.
+// Gained, GotShip and GotCrew are not reported for items that go to the temporary bag.
 struct Gained {
     int itemId;
     int64_t count;

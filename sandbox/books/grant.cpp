@@ -1,4 +1,3 @@
-// Grants items, depending on their types.
 #include "base/text.h"
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_enchant_info_raw.h"
@@ -24,7 +23,7 @@ namespace {
 constexpr int kDeepestBox = 10;
 constexpr int64_t kMostToRoll = 10'000;
 
-// One grant: opens packages and rolls random items first, and then gives everything to the player.
+// Opens packages and rolls random items first, and then gives everything to the player.
 class Delivery {
 public:
     Delivery(Player& player, protocol::ItemChgSource source, bool isWantedNow)
@@ -99,7 +98,7 @@ private:
         return !mIsWantedNow && RowOrRefuse<item_raw>(pack.p1).type == protocol::ITEM_TYPE_Refill;
     }
 
-    // Adds to the player's count of the item. Returns false for items that are not kept as a count.
+    // Returns false for items that are not kept as a count.
     bool PutInStock(const Item& item) {
         const item_raw& row = RowOrRefuse<item_raw>(item.id);
         if (row.type == protocol::ITEM_TYPE_ResPkg || row.type == protocol::ITEM_TYPE_RoleExp ||

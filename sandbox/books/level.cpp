@@ -18,8 +18,7 @@ const role_levelup_raw* NextLevel(const Player& player) {
     return player.Level() < highest ? role_levelup_raw::GetData(player.Level() + 1) : nullptr;
 }
 
-// Returns whether the player fulfils the condition for a feature in the table system_unlock. Features without a row
-// there are always open.
+// Returns whether the player fulfils the condition in system_unlock. Features without a row there are always open.
 bool MayOpen(const Player& player, int feature) {
     const auto* row = system_unlock_raw::GetFirstDataIf([&](const auto& each) { return each.system_id == feature; });
     return !row || Holds(player, row->pre_condition);

@@ -11,11 +11,10 @@ struct Player;
 
 void AddExperience(Player& player, int64_t experience);
 
-// Returns whether a condition (a row of pre_condition) holds. Id 0, and conditions that only the client can check,
-// always hold.
+// Returns whether a row of pre_condition holds. Id 0, and conditions that only the client can check, always hold.
 bool Holds(const Player& player, int conditionId);
 
-void OpenFeatures(Player& player);  // opens all features whose conditions hold
+void OpenFeatures(Player& player);
 bool IsOpen(const Player& player, int feature);
 void RefuseUnlessOpen(const Player& player, protocol::SystemFunctionType feature);
 

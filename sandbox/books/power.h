@@ -6,12 +6,11 @@
 
 namespace sandbox {
 
-// Returns the power of a simulated captain's team, with the bonus of the flagship's auras. The captain's cups (their
-// score in raids) determine a rank, which adds to the power.
+// Returns the power of a team, with the bonus of the flagship's auras. The captain's cups (their score in raids)
+// determine a rank, which adds to the power.
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 
-// Returns only the bonus of the flagship's auras.
 uint32_t PowerOfAuras(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);
 
 }  // namespace sandbox

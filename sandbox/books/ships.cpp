@@ -48,7 +48,7 @@ void Berth(Player& player, protocol::ShipInfo& ship) {
     player.Send(notice);
 }
 
-// Adds missing skills at level 1, because new tables may give a kind more skills.
+// Adds missing skills at level 1, because new tables may give a kind of ship more skills.
 void AddMissingSkills(protocol::ShipInfo& ship) {
     const size_t count = Need(ship_info_raw::GetData(ship.cfg_id()), "row of a ship").GetSkills().size();
     for (size_t index = ship.skill_size(); index < count; ++index) {

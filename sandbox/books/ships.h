@@ -1,4 +1,3 @@
-// A player's ships and their berths.
 #pragma once
 
 #include <cstdint>
@@ -21,17 +20,17 @@ std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId);  // a
 
 protocol::ShipInfo NewShip(const ship_info_raw& kind);  // the ship has no id yet
 
-// Assigns an id and a berth. Without a free berth, the ship goes to the temporary bag without an id.
+// Assigns an id and a berth. Without a free berth, the ship goes to the temporary bag and gets no id.
 protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship);
 
 void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // up to the top level of the ship's rank
-void TellShipChange(Player& player, const protocol::ShipInfo& ship);  // after a change of level, rank or ascension
+void TellShipChange(Player& player, const protocol::ShipInfo& ship);
 
 // Returns how many more scrolls of mastery of a kind (0 to 2) the ship can receive.
 int ScrollsWanted(const protocol::ShipInfo& ship, int kind);
 int AddScrolls(protocol::ShipInfo& ship, int kind, int count);  // returns how many scrolls were used
 
-using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // type of the lists of ship ids in requests
+using ShipIds = google::protobuf::RepeatedField<uint32_t>;
 
 // Removes the ships and their crews to improve the ship forShipId. Refuses that ship, locked ships, ships in training,
 // and duplicates.

@@ -27,7 +27,7 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     auto& refills = *player.Assets().mutable_item_refill()->mutable_refill_info();
     if (auto* known = FindEntry(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id))
         return *known;
-    // Add the item to the bag even if the count is 0, because the client refills only the items in its bag.
+    // Add the item even if its count is 0, because the client refills only the items in its bag.
     SetCount(player, itemId, CountOf(player, itemId));
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
@@ -45,8 +45,8 @@ void SetRefillTime(Player& player, int itemId, int64_t time) {
 
 bool IsDaily(const item_refill_raw& rule) { return rule.refill_time_type == 1; }
 
-// Raises the count of an item that refills over time, for the time since its last refill. The client does this by
-// itself too, so it must get the new refill time before the new count.
+// Raises the count of an item that refills over time. The client does this by itself too, so it must get the new refill
+// time before the new count.
 void Refill(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (!rule || (!IsDaily(*rule) && rule->refill_time <= 0)) return;
@@ -76,8 +76,7 @@ void RefillAll(Player& player) {
         if (item->refill_policy != 0) Refill(player, *item);
 }
 
-// Restarts the refill period of an item whose count is at its limit, because the time spent at the limit does not
-// count.
+// Restarts the refill period of an item at its limit, because the time spent at the limit does not count.
 void RestartRefillIfFull(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (rule && !IsDaily(*rule) && CountOf(player, item.id) >= LimitOf(player, item.id))

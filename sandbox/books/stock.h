@@ -12,8 +12,8 @@ public:
     StockChanges(Player& player, protocol::ItemChgSource source);
 
     void Take(const Items& price, protocol::RetCode code);
-    int64_t Put(const Item& item);  // adds as many as fit; returns the number that did not fit
-    void Tell();                    // notifies the client and the listeners
+    int64_t Put(const Item& item);  // returns the number that did not fit
+    void Tell();
 
 private:
     void Change(int64_t itemId, int64_t change);

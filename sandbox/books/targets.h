@@ -27,20 +27,19 @@ struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;
 
-    // Returns the new count of a target, which never decreases. Targets of other types keep their count.
+    // Returns the new count of a target, which never decreases.
     int64_t CountAfter(const task_target_raw& target, int64_t before) const {
         return target.type == static_cast<int>(type) ? std::max(before, count(target, before)) : before;
     }
 };
 
-// Returns the initial count of a target, which is 0 if only later actions count.
 int64_t CountAtStart(Player& player, const task_target_raw& target);
 
 class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Registers a type of task target. Each reported Deed increases the target's count by amount(deed, row).
+    // Each reported Deed increases the count of targets of this type by amount(deed, row).
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {
@@ -50,8 +49,7 @@ public:
         });
     }
 
-    // Registers a type of target whose count is a current value of the player, such as their level. The count is
-    // updated after each of these deeds.
+    // Registers targets whose count is a current value of the player, such as their level. Each Deed updates it.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
@@ -62,7 +60,7 @@ public:
          ...);
     }
 
-    // Sets the initial count of a type of target, so that deeds from before the target was assigned count too.
+    // Sets the initial count of targets of this type, so that deeds from before the target was assigned count too.
     void CountFromStart(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) { mAtStart[type] = amount; }
 
 private:

@@ -15,7 +15,7 @@ namespace {
 using Entry = protocol::TempBagItem;
 using EntryDetail = protocol::TempBagItemDetail;
 
-// Rows of the table temp_bag for things without room in the player's bag.
+// Rows of the table temp_bag.
 constexpr int kRowForShips = 4, kRowForCrews = 5, kRowForItems = 6;
 
 auto& EntriesOf(Player& player) { return *player.Assets().mutable_temp_bag_info()->mutable_bag_items(); }
@@ -47,7 +47,6 @@ Entry& AddEntry(Player& player, int rowId, const EntryDetail& detail) {
     return entry;
 }
 
-// Returns the data of an entry for an item, which can also represent a ship or a crew.
 EntryDetail DetailOf(Player& player, const Item& item) {
     const item_raw& row = RowOrRefuse<item_raw>(item.id);
     EntryDetail detail;
@@ -80,7 +79,7 @@ void AddItems(Player& player, int rowId, const Item& item) {
         AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
-// Removes and returns an entry. Sends no notification, because the client's window needs the entry until the answer.
+// Sends no notification, because the client's window needs the entry until the answer.
 EntryDetail TakeOutEntry(Player& player, uint32_t id) {
     auto& entries = EntriesOf(player);
     const auto found = std::ranges::find(entries, id, &Entry::id);

@@ -1,4 +1,4 @@
-// The temporary bag keeps rewards and purchases for a limited time. New items are added even if it is full.
+// The temporary bag keeps rewards and purchases for a limited time. It accepts new items even if it is full.
 #pragma once
 
 #include "sandbox/books/books.h"
@@ -10,13 +10,12 @@ struct LeftDeliveries {
     const Items& items;
 };
 
-// These put things into the temporary bag for which the player has no room.
 void LeaveInTemporaryBag(Player& player, const Item& item);
 void LeaveInTemporaryBag(Player& player, const Items& items);
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship);
 void LeaveInTemporaryBag(Player& player, const protocol::CrewInfo& crew);
 
-// Puts the items of a row of temp_bag into the temporary bag. Row 0 contains nothing.
+// Grants the items of a row of temp_bag. Row 0 contains nothing.
 void GrantToTemporaryBag(Player& player, int rowId);
 
 }  // namespace sandbox

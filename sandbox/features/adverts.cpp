@@ -1,5 +1,4 @@
-// Adverts: each can be watched a number of times per period, with pauses. Players can take the reward later, even after
-// the period.
+// Adverts: each can be watched a number of times per period, with pauses. Players can take the reward later.
 #include "sandbox/features/adverts.h"
 
 #include "base/entries.h"
@@ -16,7 +15,7 @@ using protocol::AdInfos;
 
 struct WatchedAdverts {
     static constexpr char kName[] = "adverts";
-    std::map<uint32_t, int> unpaid;  // by advert: how often the player has watched it without taking a reward yet
+    std::map<uint32_t, int> unpaid;  // by advert: how often the player has watched it without taking a reward
     FIELDS(unpaid)
 };
 
@@ -57,7 +56,6 @@ void CountView(Player& player, const protocol::AdLookFinishReqMsg& request, prot
     *answer.mutable_ad_info() = info;
 }
 
-// Grants a random reward for an advert that the player has watched at the billboard.
 void RewardAtBillboard(Player& player, const protocol::TakeAdsBuildingRewardReqMsg&,
                        protocol::TakeAdsBuildingRewardAckMsg& answer) {
     PayWithAdvert(player, kBillboardAdvert, protocol::RcAlready);

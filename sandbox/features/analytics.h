@@ -10,7 +10,7 @@ namespace sandbox {
 
 struct ClientReports : Singleton<ClientReports> {
     std::deque<protocol::ThinkingDataClientTrack> events;  // the last thousand events
-    protocol::ClientUpdateDistinctNtfMsg ids;              // analytics ids of the client, sent at the last login
+    protocol::ClientUpdateDistinctNtfMsg ids;              // sent at the last login
 };
 
 }  // namespace sandbox

@@ -19,7 +19,7 @@ namespace {
 
 struct BattleUnderWay {
     static constexpr char kName[] = "battle";
-    int mode = 0;  // 0 if there is no battle
+    int mode = 0;
     int levelId = 0;
     std::vector<uint32_t> ships;  // kept after the battle, for ShipsOfLastBattle
     std::map<int64_t, int64_t> price;
@@ -33,7 +33,7 @@ struct Leniency {
     FIELDS(lastDay)
 };
 
-// Adds a crew to the result window's data. A crew in the temporary bag is identified by its entry there.
+// A crew in the temporary bag is identified by its entry there.
 void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, protocol::BattleDropsShowInfo& shown) {
     for (const auto& entry : player.Assets().temp_bag_info().bag_items()) {
         const auto& detail = entry.item_detail();
@@ -46,8 +46,7 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     shown.add_is_first_drop_crew(isForFirstWin);
 }
 
-// Returns the player's points in the running ship roads (see ship_road.cpp). Crews that a battle drops earn such
-// points.
+// Crews that a battle drops earn points in the running ship roads (see ship_road.cpp).
 uint32_t PointsOnRoads(Player& player) {
     uint32_t points = 0;
     for (const protocol::ActivityInfo* road : RunningActivities(player, protocol::AtShipRoad))
@@ -69,7 +68,7 @@ void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& noti
 // Does nothing: a revival is free and does not change the battle.
 void HearRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
 
-// Starts a battle in a test level, without price and rewards.
+// Starts a battle without price and rewards.
 void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
                      protocol::ChallengeTestStartAckMsg& answer) {
     *answer.mutable_team() = request.team();
@@ -83,8 +82,8 @@ void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack&
     if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
 }
 
-// Returns whether an interrupted battle counts as lost, so that players gain nothing from closing the game. Battles
-// against other captains always do. Of the others, the first one of each day is refunded.
+// Returns whether an interrupted battle counts as lost. Battles against other captains always do. Of the others, the
+// first one of each day is refunded.
 bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
     if (!battle.isFought) return false;
     if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;

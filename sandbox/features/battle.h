@@ -37,8 +37,7 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// Deed (see books/deeds.h): an interrupted battle was ended. Its price is already returned or lost; the feature of the
-// battle's mode handles everything else.
+// Deed (see books/deeds.h): an interrupted battle was ended. Its price is already returned or lost.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;
@@ -62,13 +61,12 @@ void RefuseBarredShips(Player& player, const Team& team,
                        protocol::RetCode code = protocol::RcBattleShips);
 
 constexpr uint32_t kMostStars = 3;     // maximum for each level
-constexpr double kChanceOfCrew = 0.5;  // probability that a victory drops a crew, in the modes with crews
+constexpr double kChanceOfCrew = 0.5;  // probability that a victory drops a crew
 
-// Ends the battle and returns its ships. Refuses if it is not under way, so that no battle is rewarded twice.
+// Returns the battle's ships. Refuses if it is not under way, so that no battle is rewarded twice.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
-std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for code that runs after the battle's end
+std::vector<uint32_t> ShipsOfLastBattle(Player& player);
 
-// Gives the ships the level's experience, increased by boosts.
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);
 float SilverFactor(Player& player);
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
@@ -83,8 +81,8 @@ float ShareOfVictory(const Request& request) {
     return request.win() ? 1 : std::min(sunk, 1.0f);
 }
 
-// Updates the best time and the lowest number of rounds of a level. Both are at least 1, because 0 means that the level
-// is not won.
+// Updates the best time and the lowest number of rounds. Both are at least 1, because 0 means that the level is not
+// won.
 template <class LevelRecord>
 void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
@@ -92,7 +90,7 @@ void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     record.set_best_round(better(record.best_round(), std::max(rounds, 1u)));
 }
 
-// These also add what they grant to the data of the result window.
+// GrantLoot and GrantDroppedCrew also add what they grant to the data of the result window.
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown);
 void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown);

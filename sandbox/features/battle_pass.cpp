@@ -16,12 +16,11 @@ using protocol::BattlePassActivityInfoRewardRaw;
 
 constexpr uint32_t kMostPoints = 1'000'000'000;
 
-// The player's last battle pass, restored if it ended early because the device's clock was ahead. Mailed rewards count
-// as taken.
+// The player's last battle pass, restored if it ended early because the device's clock was ahead.
 struct EndedPass {
     static constexpr char kName[] = "ended_pass";
     protocol::ActivityInfo pass;
-    int64_t pointsForNext = 0;  // points for the next pass, earned while no pass was open
+    int64_t pointsForNext = 0;  // earned while no pass was open
     FIELDS(pass, pointsForNext)
 };
 
@@ -155,7 +154,7 @@ bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const C
     protocol::ActivityInfo& ended = player.Record<EndedPass>().pass;
     const protocol::ActivityHead& head = ended.activity_head();
     if (head.activity_id() != activityId || time < head.start_time() || head.end_time() <= time) return false;
-    // The pass is not over yet: it ended early, because the device's clock was ahead.
+    // The pass ended early, because the device's clock was ahead.
     if (NowInSeconds() < head.end_time()) return false;
     change(ProgressIn(ended));
     MailRest(player, ended);

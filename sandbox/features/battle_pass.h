@@ -1,4 +1,3 @@
-// Functions of the battle pass for other features.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,4 @@
 // Sale of the battle pass. The normal one opens the paid rewards; the advanced one also contains all levels, and more.
-// Owners can buy levels.
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
@@ -39,7 +38,6 @@ void ChangePass(Player& player, const Order& order, protocol::RechargeSuccessNtf
     *notice.mutable_activity_battle_pass_detail()->mutable_point_detail() = progress;
 }
 
-// Adds the points for this number of levels.
 void RaiseLevels(PassProgress& progress, const Pass& pass, int levels) {
     for (const auto& level : pass.reward_data())
         if (level.need_score_num() > progress.points() && levels-- > 0) progress.set_points(level.need_score_num());

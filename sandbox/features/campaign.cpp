@@ -1,5 +1,4 @@
-// The campaign. Winning a level unlocks the next. A battle costs energy, and a victory gives loot and stars. Players
-// also get rewards for their total number of stars.
+// The campaign. Winning a level unlocks the next. A battle costs energy, and a victory gives loot and stars.
 #include "base/entries.h"
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
@@ -25,8 +24,7 @@ using LevelRecord = protocol::CampaignStatisticsInfo;
 
 protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().mutable_campaign_record(); }
 
-// Returns the player's record of a level, or null if the level is not open. Stars and time are 0 until the first
-// victory.
+// Returns null if the level is not open. Stars and time are 0 until the first victory.
 LevelRecord* RecordOf(Player& player, int levelId) {
     auto& records = *CampaignOf(player).mutable_campaign_statistics();
     return FindEntry(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
@@ -66,7 +64,7 @@ uint32_t StarsOfDifficulty(Player& player, int hard) {
     return stars;
 }
 
-// Returns a random crew that the level drops, or null if it drops none.
+// Returns null if the level drops no crews.
 const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
     const crews_info_raw* shown = crews_info_raw::GetData(level.drop_crew);
     const auto kinds = crews_info_raw::GetDataListIf([&](const auto& kind) {
@@ -111,7 +109,7 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
     answer.set_total_power(request.total_power());
 }
 
-// Ends a battle. After a defeat, the ships only gain experience for sunk enemies.
+// After a defeat, the ships only gain experience for sunk enemies.
 void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinishReqMsg& request,
                          protocol::ChallengeCampaignFinishAckMsg& answer) {
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
@@ -147,7 +145,7 @@ void TakeStarReward(Player& player, const protocol::TakeCampaignStarAwardReqMsg&
         .ListItems(*answer.mutable_items());
 }
 
-// Refuses the request, because it would give loot without a battle. Only the operators' own servers allow that.
+// Refuses the request, because it would give loot without a battle.
 void RefuseLevelTest(Player&, const protocol::TestChallengeCampaignReqMsg&, protocol::TestChallengeCampaignAckMsg&) {
     Refuse(protocol::RcErr, "levels are not tried out here");
 }

@@ -1,6 +1,5 @@
-// The chat server. It admits players whom the login server has confirmed, and keeps the newest lines of each channel.
-// It also keeps the players whom each player has blocked; the client hides their lines. Stored players talk in the
-// public channels, as defined in content/sandbox/chat.csv.
+// The chat server. It keeps the newest lines of each channel, and the players whom each player has blocked; the client
+// hides their lines. Stored players talk in the public channels, as defined in content/sandbox/chat.csv.
 #include "sandbox/features/chat.h"
 
 #include "base/text.h"
@@ -23,7 +22,7 @@ constexpr size_t kLinesOfHistory = 50;
 constexpr int64_t kSecondsOfTurn = 75;  // length of a turn, in which one stored player says a line
 constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of turns for which LetOthersTalk adds lines at once
 
-// Players' ships and crews that reach these values are announced to all players.
+// Ships and crews that reach these values are announced to all players.
 constexpr int kNotableRarity = 5;
 constexpr uint32_t kNotableRank = 6, kNotableAscension = 5, kNotableCrewLevel = 16;
 
@@ -152,7 +151,7 @@ void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol:
     seat = {guest.connection, {}};
 }
 
-// Lets a player join a channel and leave the previous one of the same type.
+// The player leaves the previous channel of the same type.
 void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
                  protocol::JoinChatChannelAckMsg& answer) {
     const int64_t channelId = request.channel_id();
@@ -166,7 +165,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
     joined.insert(channelId);
 }
 
-// Passes on a player's chat line. The server sets the speaker and the time by itself.
+// The server sets the speaker and the time by itself.
 void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
     Player& player = ChatterOrRefuse(guest);
     if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))

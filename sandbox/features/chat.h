@@ -1,4 +1,3 @@
-// Functions of the chat server for other features.
 #pragma once
 
 #include <cstdint>

@@ -50,7 +50,7 @@ void CheckInStoredPlayer(Player& player, const StoredRow& row) {
 
 // --- Activities
 
-// Starts an activity with daily gifts. If the player has already checked in today, the first gift comes tomorrow.
+// If the player has already checked in today, the first gift comes tomorrow.
 void BeginGifts(Player& player, const GotActivity& deed) {
     if (deed.type != protocol::AtLogin && deed.type != protocol::AtNewLogin) return;
     const uint32_t lastCheckIn = player.data.player_assets().checkin_info().last_taked_award_time();

@@ -1,5 +1,5 @@
 // The doom tower: its floors open one after the other. Each rotation (period) brings another tower, in which everybody
-// starts from the bottom. The rivals (simulated players) climb some floors every day.
+// starts from the bottom. Simulated players (rivals) climb some floors every day.
 #include "config/battle_level_ship_limitation_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/doomtower_opentime_raw.h"
@@ -58,8 +58,7 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// Returns whether a new rotation has begun since the player's stored one. The stored one is in the future if the
-// device's clock was reset.
+// The player's stored rotation is in the future if the device's clock was reset.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -81,14 +80,13 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
-// Begins the new rotation for the player and all rivals.
 void BeginRotationOfAllIfDue(Player& player) {
     if (!IsRotationDue(player)) return;
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
 // Clears the player's stored rotation if it is later than the next one, so that the current one begins. Keeps the next
-// rotation, because the player would otherwise start from the bottom twice: now, and when it begins.
+// rotation, because the player would otherwise start from the bottom twice.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -101,7 +99,7 @@ void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg
 
 // --- Progress
 
-// Returns the player's progress in this difficulty, or null if they have not won a floor of it.
+// Returns null if the player has not won a floor in this difficulty.
 const Climb* ClimbOf(Player& player, int difficulty) {
     const auto isOf = [&](const Climb& climb) {
         return climb.lv_statistics_size() > 0 &&
@@ -197,8 +195,7 @@ Items LootOf(Player& player, const doomtower_level_raw& level) {
     return loot;
 }
 
-// Grants a floor's rewards. The client shows them as the tower's own loot, except for a hidden chamber's fragments,
-// which come in a box.
+// The client shows the rewards as the tower's own loot, except for a hidden chamber's fragments, which come in a box.
 void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsClearDoomTower;
     if (!IsSpecial(level)) GrantLoot(player, LootOf(player, level), kSource, false, shown);
@@ -208,7 +205,6 @@ void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst,
     if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level), kSource, false, shown);
 }
 
-// Records a victory in the current tower.
 FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, const FloorUnderWay& battle,
                           uint32_t seconds, uint32_t rounds) {
     const FloorRecord* before = FloorOf(player, level.id);
@@ -216,8 +212,7 @@ FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, cons
     return RecordFloor(player, level, seconds, rounds);
 }
 
-// Ends a battle in the tower. Ships gain no experience. If another tower has opened meanwhile, the player gets loot,
-// but no progress.
+// Ships gain no experience in the tower. If another tower has opened meanwhile, the player gets loot, but no progress.
 void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
                  protocol::ChallengeDoomTowerFinishAckMsg& answer) {
     const FloorUnderWay battle = std::exchange(player.Record<FloorUnderWay>(), {});
@@ -332,7 +327,7 @@ TeamOfShips TeamOfRival(Player& rival) {
     return team;
 }
 
-// Lets a simulated player win their daily number of floors, in the normal difficulty.
+// Lets a simulated player win their daily number of floors.
 void ClimbByHabit(Player& rival) {
     constexpr int kPlain = 1;
     const TowerRecord& habits = rival.Record<TowerRecord>();

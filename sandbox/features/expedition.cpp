@@ -15,13 +15,13 @@ using WonLevel = protocol::CampaignStatisticsInfo;
 
 protocol::CampaignRecord& ExpeditionOf(Player& player) { return *player.Assets().mutable_rookie_campaign_record(); }
 
-// Returns the player's record of a level, or null if they have not won it.
+// Returns null if the player has not won the level.
 WonLevel* WonLevelOf(Player& player, int levelId) {
     auto& records = *ExpeditionOf(player).mutable_campaign_statistics();
     return FindEntry(records, static_cast<uint32_t>(levelId), &WonLevel::campaign_id);
 }
 
-// Opens the first level that is not won. When all levels are won, the last one stays open.
+// When all levels are won, the last one stays open.
 void OpenNextLevel(Player& player) {
     const auto& levels = novice_expedition_raw::GetDataList();
     const auto next = std::ranges::find_if(levels, [&](const auto* level) { return !WonLevelOf(player, level->id); });

@@ -1,5 +1,5 @@
-// Bosses of the fleets: one for each difficulty, and new ones every few days. Simulated members attack too; their
-// attacks are calculated at the next request.
+// Bosses of the fleets: one for each difficulty, and new ones every few days. The attacks of simulated members are
+// calculated at the next request.
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_boss_reward_raw.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
@@ -87,7 +87,7 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
-// Returns the boss that simulated members attack: the easiest unbeaten one, or the hardest that the fleet may attack.
+// Returns the easiest unbeaten boss, or the hardest that the fleet may attack.
 int TargetOfMembers(const Hunt& hunt) {
     for (const auto& [difficulty, boss] : hunt.bosses)
         if (difficulty < hunt.reached && boss.hp > 0) return difficulty;
@@ -215,8 +215,8 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     answer.set_boss_hp(static_cast<int64_t>(hunt.bosses.at(row.id).hp));
 }
 
-// Ends an attack. If the boss is gone or the player has left the fleet, the boss takes no damage and the reward box is
-// available at once.
+// If the boss is gone or the player has left the fleet, the boss takes no damage and the reward box is available at
+// once.
 void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg& request,
                   protocol::ChallengeFleetBossFinishAckMsg&) {
     const AttackOnBoss attack = std::exchange(player.Record<AttackOnBoss>(), {});

@@ -1,5 +1,5 @@
-// The forge makes random crews by a recipe. A charm fixes one property to the values in its column "option": the stars,
-// the post or a minor attribute. A charm for rarity only changes the probabilities.
+// The forge makes random crews by a recipe. A charm fixes one property to the values in its column "option"; a charm
+// for rarity only changes the probabilities.
 #include <set>
 
 #include "config/crew_generation_raw.h"
@@ -45,8 +45,7 @@ void ApplyCharm(Casting& casting, const forge_charm_info_raw& charm) {
     }
 }
 
-// Replaces the crew's first minor attribute by one of this type. Does nothing if the crew has no minor attribute, or
-// already has this attribute.
+// Replaces the crew's first minor attribute. Does nothing if the crew has none, or already has this type.
 void GiveMinorAttribute(protocol::CrewInfo& crew, int type) {
     const auto* minor = crews_attr_minor_raw::GetFirstDataIf(
         [&](const auto& row) { return row.type == type && row.star == KindOf(crew).star; });

@@ -14,7 +14,6 @@
 namespace sandbox {
 namespace {
 
-// Raises a track of the hall by one level, for the medals in the request.
 void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, protocol::HallUpgradeAckMsg& answer) {
     const auto& wanted = *answer.mutable_upgrade_info() = request.upgrade_info();
     RefuseUnlessOpen(player, protocol::SysGreatHall);

@@ -1,8 +1,7 @@
-// Deed (see books/deeds.h): the player has upgraded the Great Hall.
 #pragma once
 
 namespace sandbox {
 
-struct UpgradedGreatHall {};  // by one level of one track
+struct UpgradedGreatHall {};  // a deed (see books/deeds.h): one track gained one level
 
 }  // namespace sandbox

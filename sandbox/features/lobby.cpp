@@ -55,7 +55,7 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Counts the time for which the player is connected. Updates it only every 30 seconds, because each update is saved.
+// Updates the time online only every 30 seconds, because each update is saved.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
     const bool isThere = player.connection && player.connection->IsOpen() && !IsDayOver();

@@ -54,8 +54,7 @@ bool HasUnclaimed(const Mail& mail) {
 
 bool HoldsReward(const Mail& mail) { return HasUnclaimed(mail) && !IsExpired(mail); }
 
-// Returns whether the mail counts for the client's red dots, which mark buttons with something new: it has not expired,
-// and is unread or has a reward to claim.
+// Returns whether the client marks the mail with a red dot: it has not expired, and is unread or has a reward to claim.
 bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
 
 Items RewardOf(const Mail& mail) {
@@ -190,7 +189,7 @@ void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request
     Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last, because this may send more mail
 }
 
-// Claims the rewards of all mails, except those with a link: they are claimed one by one, after opening it.
+// Skips mails with a link: they are claimed one by one, after opening it.
 void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMsg& request,
                    protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
@@ -207,7 +206,7 @@ void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMs
     Grant(player, reward, protocol::IcsOnekeyGetMailAttachments);
 }
 
-// Deletes a mail, even with an unclaimed reward, because the player has confirmed it.
+// Deletes even a mail with an unclaimed reward, because the player has confirmed it.
 void DeleteMail(Player& player, const protocol::DelMailReqMsg& request, protocol::DelMailAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());

@@ -8,7 +8,7 @@
 
 namespace sandbox {
 
-// Mails sent by features: rows of sys_mail.
+// Rows of sys_mail.
 namespace letter {
 enum Row : int {
     Welcome = 1,
@@ -38,8 +38,7 @@ enum Row : int {
 // translates names with a tag: [loc]LOC_RAID_RANK_1[/loc].
 void SendMail(Player& player, int rowId, const Items& items = {}, const std::vector<std::string>& arguments = {});
 
-// Returns the last argument for mails about something that ended: a text that says whether the mail contains rewards
-// that were not taken.
+// Returns a text that says whether the mail contains rewards that were not taken.
 std::string WhetherLeft(const Items& left);
 
 }  // namespace sandbox

@@ -66,8 +66,8 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// Draws new goods for the market, each at most once. Each rule guarantees some goods of one group; the other slots are
-// filled at random.
+// Each rule of the market guarantees some goods of one group; the other slots are filled at random. No good appears
+// twice.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;
@@ -164,7 +164,7 @@ void BuyInMarket(Player& player, const protocol::BuyMarketItemReqMsg& request, p
     Exchange(player, {price}, {{good.item_id, 1}}, protocol::IcsBuyMarketItem);
 }
 
-// Prepares a new player's market. Its first goods are drawn when the player opens it.
+// The market's first goods are drawn when the player opens it.
 void OpenMarket(Player& player) {
     if (!player.Assets().has_market_info()) MarketOf(player).set_unlock_item_pos(FirstLocked(1));
 }

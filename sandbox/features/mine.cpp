@@ -1,4 +1,4 @@
-// The mine produces items, one after the other, until its store is full. The player collects them.
+// The mine produces items until its store is full. The player collects them.
 #include "config/mine_info_raw.h"
 #include "protocol/item/mine.pb.h"
 #include "sandbox/books/books.h"
@@ -14,8 +14,7 @@ struct MineHabits {
     FIELDS(collectsDaily)
 };
 
-// Returns for how many seconds the mine has produced since its store was empty. The time after the store was full does
-// not count.
+// Returns for how many seconds the mine has produced since its store was empty, without the time after it was full.
 int64_t SecondsDug(const protocol::BuildingMineInfo& mine, const mine_info_raw& level) {
     return std::clamp<int64_t>(int64_t{NowInSeconds()} - mine.calc_begin_time(), 0,
                                int64_t{level.capacity} * level.production);

@@ -1,5 +1,4 @@
-// Progress in the mini-games: one level after the other, with rewards for levels and chapters. Some levels are played;
-// others are tasks.
+// Progress in the mini-games, with rewards for levels and chapters. Some levels are played; others are tasks.
 #include "base/entries.h"
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"

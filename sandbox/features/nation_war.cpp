@@ -1,5 +1,5 @@
 // The nation war: each nation is open on certain days, for its own ships only. A victory costs keys, which are restored
-// on the next day. The stars of all nations together earn rewards.
+// on the next day.
 #include "base/entries.h"
 #include "config/nation_war_info_raw.h"
 #include "config/nation_war_level_raw.h"
@@ -30,7 +30,7 @@ const nation_war_level_raw* LevelOf(int nationId, int number) {
         [&](const auto& row) { return row.nation_war == nationId && row.level == number; });
 }
 
-// Returns the id of the nation's first level, or 0 for an unknown nation.
+// Returns 0 for an unknown nation.
 uint32_t FirstLevelOf(int nationId) {
     const nation_war_level_raw* level = LevelOf(nationId, 1);
     return level ? level->id : 0;
@@ -76,8 +76,7 @@ void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint3
 
 // --- Keys
 
-// Sets the number of the nation's keys. Notifies the client after the answer, because the client subtracts keys by
-// itself until then.
+// Notifies the client after the answer, because the client subtracts keys by itself until then.
 void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
     record.set_times(keys);
     protocol::NationKeyChangeNtfMsg notice;
@@ -117,7 +116,6 @@ void RefuseUnlessAtWar(Player& player, int nationId) {
         Refuse(protocol::RcNationInvaildOpen, "nation {} is closed today", nationId);
 }
 
-// Opens the war against the nation of the player's first ship for some time.
 void OpenNationOfFirstShip(Player& player, const GotShip& got) {
     if (player.Role().rookie_ship() != got.ship.cfg_id() || WarOf(player).has_rookie_free_nation()) return;
     auto& free = *WarOf(player).mutable_rookie_free_nation();

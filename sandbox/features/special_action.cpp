@@ -1,5 +1,5 @@
 // Special actions are series of battles, open on certain days, on a day that the player buys, or during an activity.
-// Their levels open one after the other, cost orders (energy), and give loot, scrolls and crews.
+// They cost orders (energy), and give loot, scrolls and crews.
 #include "base/entries.h"
 #include "config/activity_limit_time_special_action_raw.h"
 #include "config/crews_info_raw.h"
@@ -44,7 +44,7 @@ protocol::SpecialActionLvRecord& RecordOfAction(Player& player, int actionId) {
                 .mutable_lv_record();
 }
 
-// Returns the player's record of the level, or null if they have not won it.
+// Returns null if the player has not won the level.
 ActionLevelRecord* RecordOfLevel(Player& player, const special_action_level_raw& level) {
     auto& levels = *RecordOfAction(player, level.campaign).mutable_lv_statistics();
     return FindEntry(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
@@ -205,7 +205,7 @@ void DropScrolls(Player& player, const special_action_level_raw& level, const st
     if (found.scroll_cnt() != 0) *shown.mutable_drop_nature_scroll() = found;
 }
 
-// Grants the crews that a victory drops. They are more likely during an activity (a drop fever) for this action.
+// Crews are more likely during an activity (a drop fever) for this action.
 void DropCrews(Player& player, const special_action_level_raw& level, int rate, protocol::BattleDropsShowInfo& shown) {
     const auto& action = RowOrRefuse<special_action_info_raw>(level.campaign);
     if (action.drop_crew_set_type.empty()) return;

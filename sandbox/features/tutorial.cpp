@@ -1,5 +1,5 @@
-// Tutorials: the client plays the open ones, and reports their start and end. A row of tutorial.csv opens when the
-// previous one is finished and its condition holds.
+// The client plays the open tutorials, and reports their start and end. A row of tutorial.csv opens when the previous
+// one is finished and its condition holds.
 #include "sandbox/features/tutorial.h"
 
 #include <algorithm>
@@ -28,7 +28,7 @@ bool IsTutorialFinished(const Player& player, int id) {
     return std::ranges::count(player.data.base_info().role().tutorial_finishs(), id) > 0;
 }
 
-// Returns whether a tutorial opens now. One that names itself as the previous tutorial is only opened by OpenTutorial.
+// A tutorial that names itself as the previous one is only opened by OpenTutorial.
 bool IsTutorialDue(const Player& player, const tutorial_raw& row) {
     if (IsTutorialOpen(player, row.id) || IsTutorialFinished(player, row.id)) return false;
     return (row.prev_id == 0 || IsTutorialFinished(player, row.prev_id)) && Holds(player, row.pre_condition);
@@ -47,7 +47,7 @@ void OpenDueTutorials(Player& player) {
     if (isNew) TellOpenTutorials(player);
 }
 
-// Marks a tutorial as finished. Grants its reward only if the tutorial was open.
+// Grants the tutorial's reward only if the tutorial was open.
 void Finish(Player& player, int id) {
     protocol::RoleInfo& role = player.Role();
     role.add_tutorial_finishs(id);
@@ -65,8 +65,7 @@ void StartTutorial(Player& player, const protocol::StartTutorialIdMsg& request, 
     player.Role().set_tutorial_id(id);
 }
 
-// Finishes a tutorial. The client also reports those that the player does not need, and those that are already
-// finished.
+// The client also reports tutorials that the player does not need, and those that are already finished.
 void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request,
                     protocol::FinishTutorialIdAckMsg& answer) {
     const int id = request.tutorial_id();

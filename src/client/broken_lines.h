@@ -1,5 +1,4 @@
-// Allows the logged errors that scripts and tests cause when they break a connection on purpose. Which of them occur
-// depends on the timing.
+// Allows the logged errors that scripts and tests cause when they break a connection on purpose.
 #pragma once
 
 #include "base/log_watch.h"

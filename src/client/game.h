@@ -1,4 +1,3 @@
-// One run of the client, with its servers.
 #pragma once
 
 #include <memory>
@@ -13,17 +12,17 @@ class Sandbox;
 class Game : public Tracked {
 public:
     struct Options {
-        std::string server;     // address of the account server; the sandbox is used if it is empty
-        bool headless = false;  // whether there is no display; the sandbox then runs in step with the frames
+        std::string server;     // address of the account server; empty for the sandbox
+        bool headless = false;  // without a display; the sandbox then runs in step with the frames
     };
 
     explicit Game(const Options& options);
     ~Game();  // must run before the singletons are destroyed
     static Game* Current() { return sCurrent; }
 
-    void Launch();               // starts to load the first scene
-    void TellTheServer() const;  // passes the server's address to the client; called by Launch
-    bool IsLaunching() const;    // if true, tables and managers are not available yet
+    void Launch();
+    void TellTheServer() const;
+    bool IsLaunching() const;  // if true, tables and managers are not available yet
 
     bool HasSandbox() const { return mSandbox != nullptr; }
     sandbox::Sandbox& Sandbox() const;  // throws if real servers are used

@@ -13,10 +13,10 @@ class Picture;
 
 class HeadlessScreen : public Singleton<HeadlessScreen>, public Tracked {
 public:
-    HeadlessScreen();  // has the size given by the singleton Screen
+    HeadlessScreen();
     ~HeadlessScreen();
 
-    void Resize(int width, int height);  // in pixels
+    void Resize(int width, int height);
     void Save(const std::filesystem::path& file);
 
     // Saves to shots/ beside the program. Adds language and aspect ratio to the name, unless English and 16:9.

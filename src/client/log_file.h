@@ -1,4 +1,4 @@
-// The client's log, which writes each line with its time to the terminal, and to a file of limited size.
+// The client's log, written to the terminal and to a file of limited size.
 #pragma once
 
 #include <cstddef>

@@ -1,4 +1,3 @@
-// The client: in a window, or without a display for scripts and pictures.
 #include <sys/prctl.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -35,7 +34,6 @@ struct Options {
     std::string shot, sound, play, server, player, data, screen, language;
 };
 
-// Returns the options that are also commands of scripts.
 std::string Settings(const Options& options) {
     std::string lines;
     if (options.headless) lines += fmt::format("screen {}\n", options.screen.empty() ? "16:9" : options.screen);
@@ -45,7 +43,7 @@ std::string Settings(const Options& options) {
 }
 
 // Older versions kept stored players' games in the player's own folder. Copies the last one to its separate folder,
-// because the next login returns to the player's own account (AccountServer::CheckLogin).
+// because the next login returns to the player's own account.
 void MoveOutStoredPlayer(const std::filesystem::path& own) {
     const std::string id = ReadFile(own / "local_player").value_or("");  // contains a checksum and the account
     const std::string account = id.substr(id.find(' ') + 1);
@@ -65,7 +63,6 @@ void ChooseFolders(const Options& options) {
     folders.temporary = folders.writable / "temporary";
 }
 
-// Runs the client once, with its log and singletons. Returns false after an exception.
 bool Run(const Options& options, const std::function<void()>& play) {
     ChooseFolders(options);
     const FolderLock lock(Folders::Instance().writable);
@@ -77,7 +74,7 @@ bool Run(const Options& options, const std::function<void()>& play) {
     return succeeded;
 }
 
-// Unlike the steady clock, it continues while the computer sleeps, like the servers' time.
+// Unlike the steady clock, the time since boot continues while the computer sleeps.
 double SecondsSinceBoot() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
@@ -100,7 +97,7 @@ void PlayInWindow(const Options& options) {
     if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
 
-// Plays a script without a display. Returns false if it fails, or if errors are logged that it does not expect.
+// Returns false if the script fails, or if errors are logged that it does not expect.
 bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) {
     const auto play = [&] {
         Game game({.server = options.server, .headless = true});
@@ -115,7 +112,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
         if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
     bool succeeded = false;
-    RunAndLogErrors([&] { succeeded = Run(options, play); });  // Run throws if the game's folder is in use
+    RunAndLogErrors([&] { succeeded = Run(options, play); });
     if (!succeeded) return false;
     const std::string errors = TakeUnexpectedErrors(), missed = TakeMissedErrors();
     if (!errors.empty()) LogError("Nobody expected these errors:\n{}", errors);
@@ -123,7 +120,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
     return errors.empty() && missed.empty();
 }
 
-// Runs a function in a new process. This only works before this process has started a game.
+// Only works before this process has started a game.
 bool InNewProcess(const std::function<bool()>& run) {
     const pid_t child = fork();
     if (child == 0) {
@@ -152,7 +149,7 @@ bool PlayAllRuns(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    umask(077);  // the game's folder gives access to the account, so other users must not read it
+    umask(077);  // other users must not read the game's folder, which gives access to the account
     Options options;
     CLI::App arguments("The client of the game");
     auto* headless =
@@ -176,7 +173,7 @@ int main(int argc, char** argv) {
     if (!options.headless) {
         try {
             return Run(options, [&] { PlayInWindow(options); }) ? 0 : 1;
-        } catch (const std::exception& error) {  // there is no log yet
+        } catch (const std::exception& error) {
             Window::ShowError(error.what());
             return 1;
         }

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kScrollOfANotch = 120;  // distance for each notch of the wheel, in units of the UI
+constexpr float kScrollOfANotch = 120;  // for each notch of the wheel, in units of the UI
 constexpr float kSpreadOfANotch = 1.25f;
 constexpr int kWheelFingers[] = {-2, -3};
 
@@ -62,8 +62,7 @@ void MouseWheel::GiveWay() {
     Lift();
 }
 
-// Simulates two fingers close to the pointer, so that both touch the same object. They move between frames, because
-// scenes would miss changes after their update.
+// Simulates two fingers close to the pointer, so that both touch the same object.
 Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
     mCenter = pointer;

@@ -8,7 +8,7 @@
 
 class MouseWheel : public Singleton<MouseWheel>, public Tracked {
 public:
-    // The pointer is in pixels, like touches. Notches away from the player scroll up, or zoom in.
+    // The pointer is in pixels. Notches away from the player scroll up, or zoom in.
     void Turn(const Vector2& pointer, float notches);
     // Call it before a click. Ends a running zoom, because the click would count as a third finger.
     void GiveWay();

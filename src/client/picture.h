@@ -1,4 +1,4 @@
-// Draws what the player sees: the scenes, and the UI over them.
+// Draws the scenes, and the UI over them.
 #pragma once
 
 #include "engine/draw/graphics_device.h"
@@ -8,7 +8,7 @@ class Picture {
 public:
     explicit Picture(GraphicsDevice& device);
 
-    void Resize(int width, int height);  // in pixels
+    void Resize(int width, int height);
     void Draw();
     void Save(const std::string& file);
 

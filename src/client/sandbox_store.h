@@ -1,4 +1,4 @@
-// The device's store if the game uses the sandbox, which keeps the record of purchases. It takes no money.
+// The device's store if the game uses the sandbox. It takes no money.
 #pragma once
 
 #include <map>

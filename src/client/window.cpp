@@ -116,7 +116,7 @@ void Window::KeepSpeakers() {
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Window::KeepSpeakers));
     Mixer& mixer = Mixer::Instance();
     if (mixer.Output() && mixer.Output()->IsConnected()) return;
-    mixer.SetOutput(nullptr);  // close the old output first, because there can only be one
+    mixer.SetOutput(nullptr);  // there can only be one output
     mixer.SetOutput(AudioOutput::Speakers());
 }
 
@@ -136,7 +136,7 @@ void Window::SetIcon(const Image& picture) {
 void Window::WaitForNextFrame() {
     const int framesASecond = IsMinimised() ? 5 : FrameRate::Instance().target;
     const auto period = std::chrono::microseconds(1'000'000 / framesASecond);
-    mNextFrame = std::max(mNextFrame + period, std::chrono::steady_clock::now());  // does not make up for late frames
+    mNextFrame = std::max(mNextFrame + period, std::chrono::steady_clock::now());
     std::this_thread::sleep_until(mNextFrame);
 }
 

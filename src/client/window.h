@@ -1,4 +1,3 @@
-// The game's window, and its input.
 #pragma once
 
 #include <chrono>
@@ -20,7 +19,7 @@ public:
 
     void SetTitle(const std::string& title);
     void SetIcon(const Image& picture);
-    bool HandleInput();  // returns false if the player has closed the window
+    bool HandleInput();
     ::Picture& Picture() { return *mPicture; }
     void WaitForNextFrame();  // waits according to the frame rate, longer while minimised
 

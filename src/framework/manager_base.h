@@ -1,5 +1,4 @@
-// Base classes of the services that exist during the whole run. The manager registry initialises and starts them; the
-// frame loop updates them and forwards login and logout.
+// Base classes of the services that exist during the whole run.
 #pragma once
 
 #include <memory>
@@ -16,7 +15,6 @@ namespace protocol {
 class PlayerLoginAckMsg;
 }
 
-// Anything with state of the logged-in player.
 struct IPlayer {
     virtual ~IPlayer() = default;
     virtual void InitOnLogin(const protocol::PlayerLoginAckMsg&) {}
@@ -58,7 +56,6 @@ public:
                                                 }});
     }
 
-    // Returns null if no class has this tag.
     const ClassData* GetCalssData(const std::string& tag) const {
         const auto found = ClassDataMap.find(tag);
         return found == ClassDataMap.end() ? nullptr : &found->second;

@@ -12,7 +12,6 @@
 #include "base/class_name.h"
 #include "base/tracked.h"
 
-// Base of event arguments.
 struct HotFixEventArgs {
     virtual ~HotFixEventArgs() = default;
     static const HotFixEventArgs Empty;
@@ -54,9 +53,9 @@ public:
     void Update(float deltaTime);
     void TriggerEvent(const std::string& name, const HotFixEventArgs& args = HotFixEventArgs::Empty);
     void Enter();
-    void Exit();  // runs the state's own exit action first, then those of its active children from the top
+    void Exit();  // the exit action of the state itself runs before those of its active children
 
-    AbstractState* GetChildState(const std::string& name) const;  // null if there is none
+    AbstractState* GetChildState(const std::string& name) const;
     AbstractState* PeekChildren() const { return mActiveChildren.empty() ? nullptr : mActiveChildren.back(); }
 
 private:
@@ -79,5 +78,4 @@ private:
     std::unordered_map<std::string, EventAction> mEvents;
 };
 
-// A state without own behaviour: the root of a machine, or one that a builder fills with actions.
 class State : public AbstractState {};

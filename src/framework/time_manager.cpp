@@ -44,8 +44,8 @@ void TimeManager::ClearAllTimer() {
 void TimeManager::Update() {
     ++mCurrFrame;
     std::erase_if(mHandlers, [](const auto& timer) { return !timer.method; });
-    // Call the timers that are due, including those created by these calls, but not those created in turn: endless
-    // timers without delay would never let the frame end.
+    // New timers created by these calls are called too, but only one generation of them: endless timers without delay
+    // would never let the frame end.
     size_t visited = 0;
     for (int generation = 0; generation < 2; ++generation)
         for (const size_t end = mHandlers.size(); visited < end; ++visited) Visit(visited);
@@ -70,7 +70,7 @@ void TimeManager::Visit(size_t index) {
     }
 }
 
-// Returns the server's time, or nothing if the device's clock must be used.
+// Returns nothing if the device's clock must be used.
 std::optional<ServerClock::Reading> TimeManager::ReadServerClock() const {
     return mSocketSession ? mSocketSession->ReadClock() : std::nullopt;
 }

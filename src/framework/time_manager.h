@@ -10,7 +10,6 @@
 
 using Handler = Callback<void()>;
 
-// Date and time of day in any time zone.
 using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;
 
 class TimeManager : public ManagerBase<TimeManager> {
@@ -31,7 +30,6 @@ public:
     void Update() override;
     void ClearOnLogout() override { ClearAllTimer(); }
 
-    // Sets the source of the server's time.
     void SetSocketSession(ServerClock* session) { mSocketSession = session; }
 
     // Seconds of game time: this frame's step plus the time since the current update or late update began.
@@ -40,8 +38,7 @@ public:
 
     static int64_t CurrentSystemMilliseconds();  // since program start
 
-    // Timestamps count from 1970. Those without "Utc" in their name include the time zone's offset, so they give the
-    // date on the server's or device's calendar.
+    // Timestamps count from 1970. Those without "Utc" in their name include the time zone's offset.
     int64_t ServerMillisecondTimestamp() const;
     int64_t ServerMillisecondUtcTimestamp() const;
     int64_t ServerSecondTimestamp() const { return ServerMillisecondTimestamp() / 1000; }
@@ -66,8 +63,8 @@ public:
     static bool IsInSameDay(DateTime one, DateTime other);
     static bool IsInSameDay(int64_t seconds, int64_t otherSeconds);
 
-    // Game days begin at a fixed time after midnight in the server's time zone. These return how many have begun since
-    // the given moment.
+    // Game days begin at a fixed time after midnight in the server's time zone. ElapsedDays returns how many have begun
+    // since the given moment.
     int ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const;
     int ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const;
     int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // seconds until the next game day
@@ -78,7 +75,7 @@ private:
         int repeatInterval;
         bool useFrame;
         int64_t exeTime;
-        Handler method;  // empty once the timer is cleared
+        Handler method;
     };
 
     int Create(bool useFrame, int64_t delay, int repeatInterval, Handler method);
@@ -87,12 +84,12 @@ private:
 
     Ref<ServerClock> mSocketSession;
     std::optional<std::chrono::steady_clock::time_point> mUpdateBeginTime;
-    std::vector<TimerHandler> mHandlers;  // oldest first
+    std::vector<TimerHandler> mHandlers;
     int mLastId = 0;
     int64_t mCurrFrame = 0;
 };
 
 inline constexpr int kSecondsOfDay = 86'400;
 
-// The server's UTC time in seconds since 1970, as used by messages and rows.
+// The server's UTC time in seconds since 1970.
 inline int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }

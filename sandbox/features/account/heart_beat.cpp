@@ -1,4 +1,3 @@
-// The heartbeat, which sends the time to the client.
 #include "protocol/player/connection.pb.h"
 #include "sandbox/handlers.h"
 

@@ -1,5 +1,4 @@
-// Logins to the login server and then to the lobby server, also after losing the connection. The first login creates
-// the player's role.
+// Logins to the login server and then to the lobby server, also after losing the connection.
 #include "base/guid.h"
 #include "protocol/player/connection.pb.h"
 #include "sandbox/account_server.h"
@@ -49,7 +48,7 @@ void TakeOver(const Guest& guest, Player& player) {
     guest.connection->player = &player;
 }
 
-// Tells the old client that the player has logged in on another device, and closes its connection.
+// Tells the old client that the player has logged in on another device.
 void TakeLeave(Connection& old) {
     protocol::KickNtfMsg notice;
     notice.set_reason(protocol::KickRelogin);
@@ -60,7 +59,7 @@ void TakeLeave(Connection& old) {
 void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
     Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
     if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) TakeLeave(*old);
-    // This sends no notifications, because the player has no connection yet: the answer contains everything.
+    // No notifications are sent here, because the player has no connection yet: the answer contains everything.
     guest.world.handlers.onTime.Run(player);
     Did(player, LoggedIn{});
     TakeOver(guest, player);
@@ -83,7 +82,7 @@ void ComeBack(Guest& guest, const protocol::PlayerReconnectLoginReqMsg& request,
         if (packet.serial > request.last_recv_msg_serial()) guest.world.Send({nullptr, guest.connection, packet}, true);
 }
 
-// Updates the time when the player was last online, at most every five minutes, because each change is saved.
+// Updates the time of the last visit at most every five minutes, because each change is saved.
 void NoteVisit(Player& player) {
     constexpr uint32_t kPrecision = 300;
     if (!player.connection || !player.connection->IsOpen()) return;

@@ -1,4 +1,3 @@
-// Calculates the points that players' actions earn for events and for the ship road.
 #include "sandbox/features/activities/event_points.h"
 
 #include "config/activity_points_crew_upgrade_raw.h"

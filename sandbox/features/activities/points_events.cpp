@@ -1,5 +1,4 @@
-// Events in which players collect points for rewards. Each event counts one kind of action, such as summoning ships;
-// the nation month counts victories in special actions.
+// Events in which players collect points for rewards. Each event counts one kind of action, such as summoning ships.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
 #include "framework/text/number_text.h"
@@ -42,7 +41,7 @@ std::optional<PointsActivityConfig> FindEvent(uint32_t activityId) {
     return Published().Activity<protocol::PointsActivityListConfig>(activityId);
 }
 
-// Adds points to an event. Returns false if its daily or total maximum has been reached.
+// Returns false if the event's daily or total maximum has been reached.
 template <class Detail>
 bool AddPoints(Detail& detail, const PointsActivityConfig& event, int64_t points) {
     if (!IsOfThisDate(detail.last_get_points_time())) detail.set_daily_get_points(0);
@@ -76,8 +75,7 @@ int64_t PointsOfLevel(int levelId) {
     return 0;
 }
 
-// Returns the factor for the points of a victory, in percent. Each ship of this nation in the team increases it,
-// depending on its stars.
+// Returns the factor for the points of a victory, in percent. Each ship of this nation in the team increases it.
 int64_t PercentOfTeam(Player& player, uint32_t nation) {
     int64_t percent = 100;
     for (const uint32_t id : ShipsOfLastBattle(player)) {

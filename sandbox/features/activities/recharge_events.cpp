@@ -46,8 +46,7 @@ void CountForSums(Player& player, const PaidMoney& paid) {
     if (notice.infos_size() > 0) player.Send(notice);
 }
 
-// Counts spent money towards the event's next day, which is complete when the player has spent enough on one date. Each
-// date completes at most one day.
+// Counts spent money towards the event's next day, which is complete when the player has spent enough on one date.
 void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
                  const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
     if (!IsOfThisDate(detail.last_recharge_time())) detail.set_total_value(0);

@@ -26,7 +26,6 @@ void FollowPlan(Player& player, const PlannedActivity& plan, protocol::UpdateAct
         Did(player, LostActivity{plan.type, ended});
     }
     const auto [noticeTime, head] = plan.CurrentRound(player.data.create_time());
-    // Players get an activity between its announcement and its close.
     if (NowInSeconds() < noticeTime || NowInSeconds() >= head.close_time()) return;
     protocol::ActivityInfo& activity = *list.Add();
     *activity.mutable_activity_head() = head;

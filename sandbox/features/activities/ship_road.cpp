@@ -1,5 +1,5 @@
-// The ship road: players open the positions on a map with points or keys, each only after a position that leads to it.
-// At the end, the remaining points and keys are spent automatically, and the rewards are mailed.
+// The ship road: players open the positions on a map with points or keys. At the end, the remaining points and keys are
+// spent automatically, and the rewards are mailed.
 #include "config/item_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -16,13 +16,13 @@ namespace {
 using protocol::ActivityShipRoadDetail;
 using protocol::ShipRoadActivityInfoRewardRaw;
 
-constexpr uint32_t kOpenedWithKeys = 1;  // value of position_type for positions that are opened with keys
+constexpr uint32_t kOpenedWithKeys = 1;  // position_type of positions that are opened with keys
 
 std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId) {
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
 }
 
-// Sends the new points. The client adds up the points of several such notifications, and shows the sum when the first
+// The client adds up the points of several such notifications, and shows the sum when the first
 // UpdateShipRoadActivityPointsEndNtfMsg arrives.
 void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
               protocol::ActivityShipRoadAwadPointSrcType source) {
@@ -59,7 +59,6 @@ void CountForRoad(Player& player, const EarnedEventPoints& earned) {
             AddPointsToRoad(player, *activity, earned.onTheRoad, protocol::AsraptSrcNormal);
 }
 
-// Adds points or keys that the player has received as items.
 void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
     for (auto& activity : ActivitiesOf(player)) {
         const PlannedActivity* plan = Published().Find(activity.activity_head().activity_id());

@@ -56,7 +56,7 @@ void UnequipAllCrews(Player& player, const protocol::OnekeyUnequipShipCrewReqMsg
         PutInCrewBag(player, Relieve(player, request.ship_id(), crew.id(), protocol::IcsOnekeyUnequipShipCrew));
 }
 
-// Moves a crew to another ship. The crew that held the post there returns to the bag.
+// The crew that held the post on the other ship returns to the bag.
 void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& request,
               protocol::ExchangeEquipShipCrewAckMsg&) {
     constexpr auto kSource = protocol::IcsExchangeEquipShipCrew;
@@ -66,7 +66,7 @@ void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& reque
     PostCrew(player, request.dst_ship_id(), crew);
 }
 
-// Sells crews without notifications: the client needs them in its bag until the answer, to know which list to redraw.
+// Sends no notifications: the client needs the crews in its bag until the answer, to know which list to redraw.
 void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
     Items proceeds;
     auto& bag = *player.Assets().mutable_crews()->mutable_crews();

@@ -99,7 +99,7 @@ void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, 
     *answer.mutable_fail_info() = failures;
 }
 
-// Replaces the crew's value for this expertise by the rolled one if that is higher. Returns whether it was.
+// Returns whether the rolled value was higher than the crew's, and has replaced it.
 bool KeepBetterExpertise(protocol::CrewInfo& crew, const crew_enchant_info_raw& expertise, int rolled) {
     auto& known = *crew.mutable_enchant_infos();
     const auto old = std::ranges::find(known, expertise.attr_type, [](const protocol::CrewEnchantInfo& info) {

@@ -1,4 +1,3 @@
-// Achievements of a fleet. A level is reached when the fleet's count reaches its target.
 #include "base/entries.h"
 #include "config/fleet_achievement_raw.h"
 #include "config/task_target_raw.h"
@@ -14,7 +13,7 @@ int64_t CountOfAchievement(const Fleet& fleet, int id) {
     return found == all.end() ? 0 : found->achievement_task_progress();
 }
 
-// Counts a player's action for their fleet's achievements. All levels of an achievement count the same actions.
+// All levels of an achievement count the same actions.
 void CountForAchievements(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;

@@ -1,5 +1,4 @@
-// Extras: simulated captains who fill the fleets and look like players. They are not stored, but generated from their
-// ids.
+// Extras: simulated captains who fill the fleets. They are not stored, but generated from their ids.
 #pragma once
 
 #include <cstdint>

@@ -44,7 +44,6 @@ Fleet* FindFleet(World& world, int64_t id);
 Fleet* FleetOf(Player& player);
 Fleet* FleetOfMember(World& world, uint64_t id);
 
-// These refuse the request with a code for which the client shows the reason.
 Fleet& FleetOrRefuse(World& world, int64_t id);
 Fleet& OwnFleetOrRefuse(Player& player, bool fleet_authority_raw::*right);
 FleetMember& MemberOrRefuse(Fleet& fleet, uint64_t playerId);

@@ -1,4 +1,3 @@
-// Data, members and rights of a fleet.
 #include "base/entries.h"
 #include "config/fleet_achievement_raw.h"
 #include "config/system_config.h"
@@ -216,7 +215,7 @@ void PutFleetOnCard(Fleet& fleet, uint64_t playerId, protocol::PlayerBriefInfo& 
     brief.set_fleet_pos(static_cast<protocol::FleetPositionInfo>(member->pos()));
 }
 
-// Moves a player to a fleet, and deletes their applications to all fleets.
+// Also deletes the player's applications to all fleets.
 void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position) {
     for (auto& [id, other] : AllFleets(world)) DropApplication(other, playerId);
     Player* player = world.FindPlayer(playerId);

@@ -1,4 +1,3 @@
-// Invitations: officers send them, and the invited players accept or decline until they expire.
 #include "base/entries.h"
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
@@ -29,7 +28,7 @@ void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateIn
         if (Player* player = world.FindPlayer(member.player_id())) player->Send(toOfficers);
 }
 
-// Withdraws an invitation. The client requests this like a new one, because a player can have only one from each fleet.
+// The client requests this like a new invitation, because a player can have only one from each fleet.
 void Withdraw(World& world, Fleet& fleet, protocol::FleetInviateInfo& invitation) {
     invitation.set_inviate_ts(0);
     TellOfInvitation(world, fleet, invitation);
@@ -60,14 +59,14 @@ void Invite(Player& player, const protocol::FleetInviationsReqMsg& request, prot
     TellOfInvitation(player.world, fleet, *invitation);
 }
 
-// Lists the fleet's invitations for officers. Every member's client requests them at login.
+// Only officers get the list, but every member's client requests it at login.
 void ListInvitations(Player& player, const protocol::LoadFleetInviationsReqMsg&,
                      protocol::LoadFleetInviationsAckMsg& answer) {
     if (Fleet* fleet = FleetOf(player); fleet && MayIn(*fleet, player.Id(), &fleet_authority_raw::can_invite))
         for (const auto& invitation : fleet->invitations) *answer.add_inviations() = invitation;
 }
 
-// Accepts or declines an invitation. The client updates the invitation from the answer, even after a refusal.
+// The client updates the invitation from the answer, even after a refusal.
 void AnswerInvitation(Player& player, const protocol::PlayerFleetInviationsReqMsg& request,
                       protocol::PlayerFleetInviationsAckMsg& answer) {
     answer.set_fleet_id(request.fleet_id());

@@ -96,7 +96,7 @@ void LoadApplications(Player& player, const protocol::LoadFleetApplyInfoReqMsg&,
     for (const auto& application : fleet.applications) *answer.mutable_apply_info()->add_records() = application;
 }
 
-// Sends officers the number of applications. All members' clients request it, but only officers can answer them.
+// Only officers get the number, but all members' clients request it.
 void CountApplications(Player& player, const protocol::QueryFleetApplyInfoCntReqMsg& request,
                        protocol::QueryFleetApplyInfoCntAckMsg& answer) {
     Fleet* fleet = FleetOf(player);

@@ -1,4 +1,3 @@
-// Queries about fleets: the player's own, others, their members, and those that the player might join.
 #include "base/letters.h"
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_joining.pb.h"
@@ -66,7 +65,7 @@ void QueryDetails(Player& player, const protocol::QueryFleetDetailInfoReqMsg& re
     *answer.mutable_fleet() = Describe(player.world, FleetOrRefuse(player.world, request.fleet_id()));
 }
 
-// Describes those of the requested fleets that still exist.
+// Skips fleets that no longer exist.
 void QueryBriefly(Player& player, const protocol::QueryFleetBriefInfoReqMsg& request,
                   protocol::QueryFleetBriefInfoAckMsg& answer) {
     for (const int id : request.fleets())
@@ -83,8 +82,7 @@ void LoadFleetOfOther(Player& player, const protocol::LoadOtherPlayerFleetInfoRe
     *answer.mutable_fleet_info() = Describe(player.world, *fleet);
 }
 
-// Returns whether a fleet matches a search. The filter's numbers are minimums. Its way to join is "free" by default, so
-// that value matches all fleets.
+// The filter's numbers are minimums. Its way to join is "free" by default, so that value matches all fleets.
 bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilterInfo& filter) {
     return (filter.lang() < 0 || filter.lang() == fleet.setting().lang()) &&
            (filter.join_type() == protocol::FleetJoinType_Free || filter.join_type() == fleet.setting().join_type()) &&
@@ -106,7 +104,7 @@ void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, pr
     std::ranges::stable_sort(*answer.mutable_fleet_info(), {}, &protocol::FleetInfo::rank);
 }
 
-// Recommends fleets, sorted by the player's language, then by whether the player has enough power, then by activity.
+// Sorts fleets by the player's language, then by whether the player has enough power, then by activity.
 void RecommendFleets(Player& player, const protocol::RecommendFleetInfoReqMsg& request,
                      protocol::RecommendFleetInfoAckMsg& answer) {
     answer.set_page(request.page());

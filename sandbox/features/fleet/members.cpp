@@ -6,8 +6,7 @@
 namespace sandbox {
 namespace {
 
-// Returns a member with a lower position than the player's. Refuses other members, and those who led the fleet in the
-// last 24 hours.
+// Refuses members who do not have a lower position than the player, or who led the fleet in the last 24 hours.
 FleetMember& SubordinateOrRefuse(Player& player, Fleet& fleet, uint64_t id) {
     FleetMember& member = MemberOrRefuse(fleet, id);
     if (MemberOrRefuse(fleet, player.Id()).pos() >= member.pos())

@@ -1,4 +1,4 @@
-// The leader's settings: the fleet's name and tag, which cost a price, its texts, and the conditions for joining.
+// The leader's settings: the fleet's name and tag, its texts, and the conditions for joining.
 #include "config/language_raw.h"
 #include "config/system_config.h"
 #include "framework/text/name_rules.h"

@@ -1,5 +1,5 @@
-// A fleet's day: members earn stars with their tasks. Once the fleet has enough stars, every member who has earned one
-// can claim the reward.
+// Members earn stars with their daily tasks. Once the fleet has enough stars, every member who has earned one can claim
+// the reward.
 #include "config/fleet_activity_task_raw.h"
 #include "config/system_config.h"
 #include "config/task_target_raw.h"
@@ -29,7 +29,7 @@ protocol::CommonTaskDetail& TaskOf(FleetDuty& duty, uint32_t id) {
     return task;
 }
 
-// Returns the stars that a member has earned today: one for each kind of task, when all its tasks are finished.
+// Returns one star for each kind of task whose tasks are all finished.
 uint32_t StarsFor(FleetDuty& duty) {
     std::map<int, bool> isDone;
     for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList()) {
@@ -85,7 +85,7 @@ void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol
     Did(player, CheckedInWithFleet{});
 }
 
-// Marks the player's daily chest as claimed and returns its contents, or nothing if no chest is due.
+// Marks the player's daily chest as claimed. Returns nothing if no chest is due.
 Items TakeChest(Player& player, const Fleet& fleet) {
     if (!ActivityOf(player.world, fleet, player.Id()).has_reward()) return {};
     player.Record<FleetDuty>().hasClaimed = true;
@@ -134,7 +134,7 @@ void AddStars(Fleet& fleet, int64_t day, int count) {
     days.rbegin()->set_day_stars(days.rbegin()->day_stars() + count);
 }
 
-// Begins a new day of the fleet, and adds all stars that its extras (see extras.h) earn on that day.
+// Adds all stars at once that the fleet's extras (see extras.h) earn on that day.
 void BeginDayOfFleet(Fleet& fleet) {
     AddStars(fleet, Today(), 0);
     auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();

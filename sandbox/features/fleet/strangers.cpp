@@ -1,5 +1,4 @@
-// The sandbox's initial fleets, and the daily actions of simulated players, such as check-ins, applications and
-// invitations.
+// The sandbox's initial fleets, and the daily actions of simulated players, such as applications and invitations.
 #include "base/text.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_applications.pb.h"
@@ -103,7 +102,7 @@ bool WouldTake(World& world, const Fleet& fleet, uint64_t id) {
            PowerOfMember(world, id) >= fleet.info.setting().power_limit();
 }
 
-// Returns whether this player answers the fleet's applications: only the first member with the right to do so does.
+// Only the first member with the right to answer applications does so.
 bool AnswersApplications(const Player& player, Fleet& fleet) {
     for (const FleetMember& member : fleet.members)
         if (!IsExtra(member.player_id()) &&
@@ -168,7 +167,7 @@ void SpendDay(Player& player) {
     if (fleet->Leader() == player.Id()) InviteWhoIsPlayed(player, *fleet);
 }
 
-// Lets the extras (see extras.h) act: fleets led by them accept all applicants that fit, and invited extras join.
+// Fleets led by extras (see extras.h) accept all applicants that fit, and invited extras join.
 void SpendDayOfExtras(World& world) {
     struct Arrival {
         int fleetId;

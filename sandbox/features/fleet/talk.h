@@ -18,8 +18,8 @@ struct FleetLine {
     std::string text;
 };
 
-// Returns what a simulated member says in the chat in this turn (a fixed period, see chat.cpp). In most turns, nobody
-// says anything.
+// Returns what a simulated member says in this turn (a fixed period, see chat.cpp). In most turns, nobody says
+// anything.
 std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);
 
 }  // namespace sandbox

@@ -4,7 +4,7 @@
 namespace sandbox {
 
 struct Summoned {
-    int count;  // number of summoned ships, without the extra ships that activities add
+    int count;  // without the extra ships that activities add
 };
 
 }  // namespace sandbox

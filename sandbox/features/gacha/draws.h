@@ -16,7 +16,7 @@ public:
     const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
     void Boost(const protocol::GachaActivityConfig& boost);  // later draws use the boost's probabilities for this pool
 
-    // The draws return the id of a kind of ship.
+    // Draw, DrawOfRarity and DrawFromPool return the id of a kind of ship.
     uint32_t Draw();
     uint32_t DrawOfRarity(uint32_t rarity);
     uint32_t DrawFromPool(uint32_t poolId);

@@ -1,5 +1,5 @@
-// The end of summoning events: keeps the progress towards guaranteed ships until the event returns, and exchanges the
-// remaining points of a gold pool (such an event) for its offers.
+// The end of summoning events: keeps the progress towards guaranteed ships until the event returns, and spends the
+// remaining points of a gold pool (such an event).
 #include "items/gacha_shop_item.h"
 #include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"

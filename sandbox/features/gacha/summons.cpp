@@ -1,6 +1,5 @@
 // Summons ships, with the offers and guaranteed ships of the running activities, and exchanges the points of a gold
-// pool (a summoning event). The progress towards guaranteed ships ends with the activity, unless event_ends.cpp keeps
-// it.
+// pool (a summoning event).
 #include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
@@ -135,8 +134,7 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "the player has no {} free berths", count);
 }
 
-// Pays for one summon with a watched advert. The advert's row contains the item that it replaces, which must be the
-// pool's price.
+// The advert's row contains the item that it replaces, which must be the pool's price.
 void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
     if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||
@@ -188,7 +186,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    // The first summon costs a whistle, but is free for players without one, because they may have used them up.
+    // The first summon is free for players without a whistle, because they may have used them up.
     if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));

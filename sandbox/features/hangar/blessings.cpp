@@ -20,7 +20,7 @@ const ship_blessing_info_raw& BlessingOrRefuse(uint32_t levelId, const ShipItemD
     return blessing;
 }
 
-// Pays for levels of a ship's blessing with ships or fragments. Returns the blessing's new level.
+// Returns the blessing's new level.
 template <class Request>
 int PayForBlessing(Player& player, const Request& request, const ShipItemData& ship, protocol::ItemChgSource source) {
     const BlessingFragments fitting = BlessingFragmentsFor(ship);
@@ -64,7 +64,7 @@ void UpgradeBlessing(Player& player, const protocol::ShipBlessingUpgradeReqMsg& 
                 answer);
 }
 
-// Replaces a ship's blessing by another one with the same level.
+// The new blessing has the same level.
 void ChangeBlessing(Player& player, const protocol::ShipBlessingChangeReqMsg& request,
                     protocol::ShipBlessingChangeAckMsg& answer) {
     answer.set_ship_id(request.ship_id());

@@ -1,4 +1,4 @@
-// Development of ships: level, rank, skills and ascension. It uses up other ships and items.
+// Development of ships: level, rank, skills and ascension.
 #include "config/item_raw.h"
 #include "config/role_init_raw.h"
 #include "config/ship_ascend_raw.h"
@@ -49,8 +49,8 @@ void LevelUpShip(Player& player, const protocol::ShipLvUpReqMsg& request, protoc
     AddShipExperience(player, request.id(), experience);
 }
 
-// Raises a ship's rank and restarts it at the first level. A ship of rank n uses up n other ships, or crests (items
-// that replace a ship), of that rank.
+// Restarts the ship at the first level. A ship of rank n uses up n other ships, or crests (items that replace a ship),
+// of that rank.
 template <class Request>
 void RaiseRank(Player& player, const Request& request) {
     const auto ship = ShipAsItem(player, request.id());

@@ -1,4 +1,4 @@
-// Ships spend their own scrolls on the nodes of their mastery tree, by the rules of the client (ShipMasteryData).
+// Ships spend scrolls on the nodes of their mastery tree, by the rules of the client (ShipMasteryData).
 #include "config/mastery_info_raw.h"
 #include "config/system_config.h"
 #include "items/item_kinds.h"

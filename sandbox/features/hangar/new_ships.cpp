@@ -13,8 +13,7 @@
 namespace sandbox {
 namespace {
 
-// Gives the player their first ship. The request contains the id of a row in system_config, whose value is the kind of
-// ship.
+// The request contains the id of a row in system_config, whose value is the kind of ship.
 void ChooseFirstShip(Player& player, const protocol::SelectRookieShipReqMsg& request,
                      protocol::SelectRookieShipAckMsg&) {
     if (player.Role().rookie_ship() != 0) Refuse(protocol::RcAlready, "the player has chosen");

@@ -33,7 +33,7 @@ int64_t RatingDayOf(int64_t seconds) {
            kSecondsOfDay;
 }
 
-// Returns the table's ratings of a ship: how many have one star, two stars, and so on.
+// Returns how many ratings in the table have one star, two stars, and so on.
 std::vector<int32_t> ScoresOfStrangers(int ship, int stage) {
     const review_fake_raw* row = review_fake_raw::GetData(ship);
     if (!row || stage < 1 || stage > 9) return {};
@@ -72,7 +72,7 @@ void TellRatings(Player& player, const protocol::ShipRateInfoReqMsg& request, pr
     *answer.mutable_my_rate_info() = OwnScores(player, ship);
 }
 
-// Stores a player's rating. The client offers this for every kind of ship that the player owns, at any rank.
+// The client offers this for every kind of ship that the player owns, at any rank.
 void RateShip(Player& player, const protocol::RateShipReqMsg& request, protocol::RateShipAckMsg& answer) {
     const int ship = request.ship_cfg_id();
     answer.set_ship_cfg_id(ship);

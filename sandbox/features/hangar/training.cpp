@@ -90,7 +90,7 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     Did(player, TookTrainedLevel{});
 }
 
-// Raises the level of a training slot. Buying the first level of the next slot unlocks that slot.
+// Buying the first level of the next training slot unlocks that slot.
 void RaiseTrainingSlot(Player& player, const protocol::ShipTrainSlotLvupReqMsg& request,
                        protocol::ShipTrainSlotLvupAckMsg& answer) {
     answer.set_slot(request.slot());
@@ -112,7 +112,7 @@ void GiveFirstTrainingSlot(Player& player) {
     if (TrainingSlotsOf(player).empty()) TrainingSlotsOf(player).Add()->set_slot_lv(1);
 }
 
-// Restarts a ship's training when its rank is raised. Otherwise, it would also gain experience for the time that it
+// When a ship's rank is raised, restarts its training. Otherwise, it would also gain experience for the time that it
 // spent at its old level limit.
 void RestartTrainingAtNewRank(Player& player, const RaisedShipRank& deed) {
     if (protocol::TrainingShip* trainee = FindTrainee(player, deed.ship.id())) StartTrainingClock(player, *trainee);

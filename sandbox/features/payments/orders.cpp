@@ -16,7 +16,7 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
-// If more time than this passes between the order and the granting of the goods, the player also gets a mail.
+// If more time passes between the order and the granting of the goods, the player also gets a mail.
 constexpr uint32_t kMostSecondsAtTill = 120;
 
 // Orders are never deleted, because the store may report a payment at any time.
@@ -33,8 +33,8 @@ uint32_t PriceOf(uint32_t rechargeId) {
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
 
-// Returns the order for a purchase, or null. The purchase contains the order's id, because only the store knows what
-// has been paid.
+// Returns null for an unknown order. The purchase contains the order's id, because only the store knows what has been
+// paid.
 Order* FindOrder(World& world, const Purchase& purchase) {
     auto& orders = world.Record<Orders>().byId;
     const auto found = orders.find(TextOf(TryParseJson(purchase.payload), "orderId"));
@@ -55,7 +55,7 @@ void TakeOrder(Player& player, const protocol::RechargeOrderReqMsg& request, pro
     orders[info.order_id()] = order;
 }
 
-// Answers the client's report of a payment. Grants no goods, because only the receipt proves the payment.
+// Grants no goods, because only the receipt proves the payment.
 void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request,
                    protocol::RechargeFinishAckMsg& answer) {
     const auto& orders = player.world.Record<Orders>().byId;

@@ -19,8 +19,8 @@ struct Player;
 struct Order {
     protocol::RechargeInfo info;
     uint32_t time = 0;
-    protocol::RechargeBundleItemPersonalDetailInfo chosen;  // the player's choice, if the bundle has one
-    std::vector<std::string> granted;                       // ids of the purchases that were granted
+    protocol::RechargeBundleItemPersonalDetailInfo chosen;
+    std::vector<std::string> granted;  // ids of the purchases that were granted
     FIELDS(info, time, chosen, granted)
 
     uint32_t Id() const { return info.entrance_cfg_id(); }  // id of a shop row, a bundle, an activity or a recharge
@@ -39,7 +39,7 @@ struct Product {
 class Products {
 public:
     void Sell(protocol::RechargeEntrance entrance, const Product& product) { mProducts[entrance] = product; }
-    static const Product& Of(protocol::RechargeEntrance entrance);  // refuses unknown products
+    static const Product& Of(protocol::RechargeEntrance entrance);
 
 private:
     std::map<protocol::RechargeEntrance, Product> mProducts;

@@ -14,11 +14,11 @@ class ReceiptDesk {
 public:
     explicit ReceiptDesk(World& world) : mWorld(world) {}
 
-    // Checks a receipt and returns the response code for the client. The account server calls this while holding its
-    // lock. The date is in seconds.
+    // Returns the response code for the client. The account server calls this while holding its lock. The date is in
+    // seconds.
     int Check(const std::map<std::string, std::string>& form, int64_t now);
 
-    void GrantChecked();  // grants the goods of checked receipts; runs in every frame
+    void GrantChecked();  // runs in every frame
 
 private:
     World& mWorld;

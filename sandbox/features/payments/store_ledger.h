@@ -1,4 +1,4 @@
-// The device's store, with its purchases; no real money is involved. Saved, so that purchases survive a restart.
+// The purchases in the device's store; no real money is involved. Saved, so that purchases survive a restart.
 #pragma once
 
 #include <cstdint>

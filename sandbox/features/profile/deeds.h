@@ -1,4 +1,3 @@
-// Deeds (books/deeds.h) about the player's profile.
 #pragma once
 
 namespace sandbox {

@@ -1,4 +1,3 @@
-// The player's name, avatar and frame, and the combat powers calculated by the client.
 #include "base/entries.h"
 #include "base/text.h"
 #include "config/avatar_info_raw.h"
@@ -19,7 +18,7 @@ using AvatarFrame = protocol::IconInfo::IconFrameInfo;
 protocol::IconInfo& LookOf(Player& player) { return *player.data.mutable_base_info()->mutable_icon(); }
 auto& FramesOf(Player& player) { return *player.Assets().mutable_avatar_frame_infos()->mutable_icon_frames(); }
 
-// Changes the player's name, for a rename card or else for money.
+// Takes a rename card or, without one, money.
 void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol::RoleRenameAckMsg&) {
     const int length = Utf16Length(request.name());
     if (length < SystemConfig::UserNameMinLength || length > SystemConfig::UserNameMaxLength)
@@ -63,8 +62,7 @@ void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
         if (protocol::PowerType_IsValid(change.power_type())) powers.Set(change.power_type(), change.power());
 }
 
-// Gives the player an avatar frame for the item's term in seconds, added to the remaining time, or forever without a
-// term.
+// Adds the item's term in seconds to the frame's remaining time. Without a term, the player keeps the frame forever.
 void GrantFrame(Player& player, const item_raw& item, int64_t count) {
     const auto& row = RowOrRefuse<avatar_info_raw>(item.relate_id);
     AvatarFrame& frame =

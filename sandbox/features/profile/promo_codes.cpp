@@ -1,5 +1,4 @@
-// Promo codes from content/sandbox/promo_codes.csv. Each player can use each code once. After too many wrong codes,
-// they must wait before the next attempt.
+// Promo codes from content/sandbox/promo_codes.csv. Each player can use each code once.
 #include "config/system_config_raw.h"
 #include "protocol/player/promo_code.pb.h"
 #include "sandbox/books/books.h"

@@ -114,8 +114,7 @@ struct Attack {
     int cups, cupsForWin, cupsForLoss;  // the attacker's cups, and how many they win or lose
 };
 
-// Adds the raid to the defender's records and changes their cups: the defender wins what the attacker loses, and vice
-// versa.
+// The defender wins the cups that the attacker loses, and vice versa.
 void TellDefender(Player& defender, const Attack& attack, bool hasHeld) {
     protocol::Pvp_Record record;
     record.set_op_id(attack.attacker);

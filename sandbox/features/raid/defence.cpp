@@ -34,7 +34,7 @@ void ShowStandingOnCard(Player& player, protocol::PlayerCardInfo& card) {
     PutDefenceOnCard(DefenceOf(player), card);
 }
 
-// Sets the cups and the defence of a stored player, whose best ships form the defence.
+// The stored player's best ships form the defence.
 void SetStoredStanding(Player& player, const StoredRow& row) {
     RaidStanding& standing = player.Record<RaidStanding>();
     standing.info.set_cup(static_cast<int>(row.Number("cups")));

@@ -17,13 +17,12 @@ struct RaidStanding {
     bool isRival = false;            // whether others may raid this simulated player
     int boxScore = 0, boxPlace = 0;  // result of the last season, until the player takes its reward box
 
-    // The raid under way.
     uint64_t opponent = 0;
     int cupsForWin = 0, cupsForLoss = 0;
     FIELDS(info, defence, isRival, boxScore, boxPlace, opponent, cupsForWin, cupsForLoss)
 };
 
-struct SetRaidDefence {};  // a deed (see books/deeds.h): the player has changed the defence
+struct SetRaidDefence {};  // a deed (see books/deeds.h)
 
 // Returns the ships by slot, with their crews, without ships that no longer exist.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
@@ -31,9 +30,9 @@ protocol::PvpDefenceTeam DefenceOf(Player& player);
 void KnowPowers(Player& player);  // calculates the player's powers if the client has not sent any yet
 void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card);
 
-void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // also notifies the player
+void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);
 
-// Raids the defender with the attacker's own defence team, as the attacker's client would.
+// Raids the defender with the attacker's own defence team.
 void LetRaid(Player& attacker, Player& defender, bool wins);
 
 // --- Seasons

@@ -48,7 +48,7 @@ protocol::ShipInfo RollRobotShip(Dice& dice, const pvp_robot_npc_raw& row) {
     return ship;
 }
 
-// Rolls the ships of a robot's team from the band's rows, each at most once. The first ship is a possible flagship.
+// Uses each row of the band at most once. The first ship is a possible flagship.
 protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& band) {
     std::vector<pvp_robot_npc_raw*> rows = pvp_robot_npc_raw::GetDataList();
     std::erase_if(rows, [&](const pvp_robot_npc_raw* row) { return row->group != band.npc_group; });

@@ -17,7 +17,7 @@ namespace {
 
 struct RaidSeason {
     static constexpr char kName[] = "raid_season";
-    int number = 0;  // the season to which the players' cups belong
+    int number = 0;
     FIELDS(number)
 };
 
@@ -146,7 +146,7 @@ int LeastCupsOfLeaderboard(World& world) {
     return std::ssize(best) < SystemConfig::PvpRankMemberNum ? TopRank().cup_num : best.back().cups;
 }
 
-// Returns the place for this number of cups. All players outside of the leaderboard share the place after its last one.
+// All players outside of the leaderboard share the place after its last one.
 int PlaceOf(World& world, int cups) {
     if (cups < TopRank().cup_num) return SystemConfig::PvpRankMemberNum + 1;
     return 1 + static_cast<int>(

@@ -1,5 +1,5 @@
-// Bundles are activities that sell items: all at once, spread over days or levels, as chosen by the player, or in parts
-// that are bought one by one.
+// Bundles are activities that sell items: all at once, spread over days or levels, as chosen by the player, or in
+// parts.
 #include "base/entries.h"
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
@@ -37,8 +37,7 @@ std::optional<Bundle> FindBundle(uint32_t activityId) {
     return std::nullopt;
 }
 
-// Something with its own id in the shop: a whole bundle, or one part of a chain or a combo (bundles that are sold in
-// parts).
+// A whole bundle, or one part of a chain or a combo (bundles that are sold in parts).
 struct Offer {
     Bundle bundle;
     uint32_t id = 0, iapId = 0, limitTimes = 0;
@@ -155,7 +154,7 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// Grants a paid bundle. An order from an earlier round of the activity does not count for the current limits.
+// An order from an earlier round of the activity does not count for the current limits.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
     // Earlier versions did not store the player's choice of contents in the order.
@@ -222,7 +221,7 @@ void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLeve
     Refuse(protocol::RcRechargeItem, "nothing is given at level {}", request.level());
 }
 
-// Stores the contents that the player has chosen for a bundle: one index for each slot.
+// Stores the contents that the player has chosen: one index for each slot.
 void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg& request,
                  protocol::ChooseBundlePersonalItemAckMsg&) {
     const Bundle bundle = OfferOrRefuse(request.bundle_id()).bundle;

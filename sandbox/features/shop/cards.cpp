@@ -71,7 +71,7 @@ int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
 void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, protocol::ActivityGoldCardDetail& detail) {
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
-    detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // the card's last day
+    detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);
     SendMail(player, letter::GoldCard, {{card.get_item_eday(), card.get_item_eday_count() * days}},
              {std::to_string(days)});
 }
@@ -82,8 +82,8 @@ void MailAllForgottenDays(Player& player) {
                           *activity->mutable_activity_body()->mutable_activity_gold_card());
 }
 
-// Grants a paid gold card. A new card includes the first day's reward. A card that is valid or expired today is only
-// extended, which keeps its untaken days. The client does the same.
+// A new card includes the first day's reward. A card that is valid or expired today is only extended, which keeps its
+// untaken days. The client does the same.
 void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
     auto& detail = DetailOfGoldCard(player, order.Id());
@@ -115,7 +115,6 @@ void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAw
           protocol::IcsTakeGoldCardActivityDaysReward);
 }
 
-// Opens the gold card's page in the shop when the card's activity begins.
 void OpenPageOfGoldCard(Player& player, const GotActivity& got) {
     if (got.type == protocol::AtGoldCard) OpenFeatures(player);
 }

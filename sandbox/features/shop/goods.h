@@ -1,4 +1,3 @@
-// Grants the contents of products: some go to the bag, others to the temporary bag.
 #pragma once
 
 #include "sandbox/books/books.h"

@@ -13,7 +13,7 @@ namespace {
 using protocol::RechargeShopItemInfo;
 using protocol::RechargeShopRaw;
 
-constexpr uint32_t kExtraEveryDay = 2;  // value of added_reward_type for rows that give their extra reward every day
+constexpr uint32_t kExtraEveryDay = 2;  // added_reward_type of rows that give their extra reward every day
 
 std::optional<RechargeShopRaw> FindRow(uint32_t id) {
     for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");

@@ -75,14 +75,14 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     answer.set_total_power(request.total_power());
 }
 
-// Returns the fleet for which the player is attacking, even if they have left it since. Returns null without an attack.
+// Returns the fleet for which the player is attacking, even if they have left it since, or null.
 SiegeFleet* AttackingFleetOf(Player& player) {
     for (auto& [id, fleet] : player.world.Record<Sieges>().fleets)
         if (fleet.attacks.contains(player.Id())) return &fleet;
     return nullptr;
 }
 
-// Ends an attack. This also works after the siege's time is up, because the siege waits for unfinished attacks.
+// An attack can end after the siege's time is up, because the siege waits for unfinished attacks.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
     SiegeFleet* own = AttackingFleetOf(player);
@@ -115,7 +115,7 @@ void TellMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     TellFleet(world, fleet, notice);
 }
 
-// Sends each member their own tasks, because a battle can change those of all members.
+// A battle can change the tasks of all members.
 void TellEachOfHisTasks(World& world, const SiegeFleet& fleet) {
     for (const auto& member : fleet.asMatched.members()) {
         Player* player = world.FindPlayer(member.player_id());

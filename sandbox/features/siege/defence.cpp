@@ -53,7 +53,7 @@ std::set<uint32_t> ShipsPlaced(const SiegeFleet& siege, uint64_t playerId, const
 
 SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) { return FindEntry(tower.defences, slot, &SlotDefence::slot); }
 
-// Returns the id of the player who is setting a team in this slot of the tower, or 0.
+// Returns the id of the player who is setting a team in this slot, or 0.
 uint64_t LockedBy(const SiegeTower& tower, uint32_t slot) {
     const auto lock = std::ranges::find(tower.locks, slot, &SlotLock::slot);
     return lock == tower.locks.end() ? 0 : lock->player_id();

@@ -9,7 +9,7 @@
 namespace sandbox {
 namespace {
 
-// Reserves a free slot at a tower where all ships of the team may fight. Returns null if there is none.
+// Reserves a free slot at a tower where all ships of the team may fight, or returns null.
 SlotDefence* TakeFreePlace(const SiegeSeason& season, SiegeFleet& siege, const SiegeTeam& team) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
         const auto mayFight = [&](const auto& entry) { return MayFightAt(season, *tower, entry.ship()); };
@@ -34,7 +34,7 @@ void CallReserves(const SiegeSeason& season, SiegeFleet& siege) {
     }
 }
 
-// Describes a fleet and its members for its opponent, without new members who still fight for their old fleet.
+// Leaves out new members who still fight for their old fleet.
 protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet& fleet) {
     protocol::MatchStageQueryFleetInfo info;
     *info.mutable_fleet() = DescribeBriefly(world, fleet);
@@ -54,7 +54,7 @@ protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet
     return info;
 }
 
-// Ends a fleet's preparation for the siege. Returns whether it has enough teams to take part.
+// Returns whether the fleet has enough teams to take part.
 bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     siege.isMatched = true;
     const Fleet* fleet = FindFleet(world, siege.id);

@@ -1,5 +1,4 @@
-// Actions of a fleet's simulated members in a siege: each defends a tower with one team, and attacks until the first
-// victory. The strongest members defend the fort.
+// A fleet's simulated members in a siege: each defends a tower with one team, and attacks until the first victory.
 #include "base/entries.h"
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
@@ -81,8 +80,7 @@ Powers PowersOf(World& world, const Fleet& fleet) {
     return powers;
 }
 
-// Returns the kind of tower that a member should defend, from 1 for the strongest third of the members to 3 for the
-// weakest.
+// Returns 1 for the strongest third of the members to 3 for the weakest.
 int KindOfTowerFor(const Powers& powers, uint64_t id) {
     const auto stronger =
         std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });
@@ -143,7 +141,7 @@ bool IsUnderAttack(const SiegeFleet& attackers, int tower, uint32_t slot, uint32
     });
 }
 
-// Returns the slot that a simulated member attacks. They all attack the same tower until it has fallen.
+// All simulated members attack the same tower until it has fallen.
 std::optional<Place> ChooseTarget(World& world, const SiegeSeason& season, const SiegeFleet& own,
                                   const SiegeFleet& opponent, uint64_t id, uint32_t time) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {

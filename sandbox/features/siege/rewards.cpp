@@ -1,4 +1,4 @@
-// Rewards for members after a siege: for the fleet's points and for tasks, as published for each map and fleet rank.
+// Rewards for members after a siege: for the fleet's points and for tasks.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/fleet_pvp_task_target_raw.h"
 #include "framework/text/markup_text.h"
@@ -90,7 +90,6 @@ Items GoodsOf(const std::string& reward) {
     return goods;
 }
 
-// Returns the rewards for points that the fleet has reached.
 std::vector<protocol::FleetPvpPointReward> PointRewardsOf(const SiegeSeason& season, const SiegeFleet& own) {
     std::vector<protocol::FleetPvpPointReward> earned;
     for (const auto all = Published().Record<protocol::FleetPvpPointRewardList>("fleet_siege_point");

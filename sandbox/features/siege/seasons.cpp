@@ -72,7 +72,7 @@ void MailRewards(World& world, const SiegeSeason& season, Sieges& sieges) {
 
 // --- Time
 
-// Updates the sieges to this time, and returns the time of the next update.
+// Returns the time of the next update.
 uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     uint32_t next = season.BeginOf(SiegeStage(season.StageAt(now) + 1));
     if (now < season.BeginOf(protocol::FbstMatch)) {
@@ -90,7 +90,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
     return next;
 }
 
-// Returns the sieges of this season. Finishes and removes those of an earlier season first.
+// Finishes and removes the sieges of an earlier season first.
 Sieges& SiegesOf(World& world, const SiegeSeason& season) {
     Sieges& sieges = world.Record<Sieges>();
     if (sieges.season == season.number) return sieges;
@@ -109,8 +109,7 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Returns whether the player can take part in this siege: their fleet has an opponent, or can set enough teams,
-// including reserves.
+// Returns whether the player's fleet has an opponent, or can set enough teams, including reserves.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
     if (!fleet) return true;  // a player without a fleet can still join one
@@ -121,8 +120,7 @@ bool CanTakePart(Player& player) {
     return own != sieges.end() && own->second.opponent != 0;
 }
 
-// Describes the stages of the siege for the client. Players of fleets that are too small always get the last stage, the
-// break.
+// Players of fleets that are too small always get the last stage, the break.
 protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
     const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;

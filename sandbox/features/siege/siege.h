@@ -1,6 +1,5 @@
 // Sieges between two fleets: declarations shared by this folder. A fleet is only stored if a player has requested its
-// siege, or if it is the opponent of such a fleet. Simulated members act by fixed rules, so their actions can be
-// calculated later.
+// siege, or if it is the opponent of such a fleet.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -61,12 +60,12 @@ struct SiegeFleet {
     std::map<uint64_t, protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo> reserves;
 
     bool isMatched = false;
-    int opponent = 0;  // the other fleet's id; 0 if none was found
+    int opponent = 0;  // 0 if none was found
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
     std::map<uint64_t, SiegeMember> members;  // without tasks; DescribeMember adds them
-    std::map<uint64_t, SiegeAttack> attacks;  // attacks under way, by player
+    std::map<uint64_t, SiegeAttack> attacks;  // by player
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
     bool isOver = false;  // true when the siege has ended and the fleet's cups are updated
@@ -76,7 +75,7 @@ struct SiegeFleet {
 
 struct Sieges {
     static constexpr char kName[] = "sieges";
-    int season = 0;  // 0 before the first season
+    int season = 0;
     std::map<int, SiegeFleet> fleets;
     std::map<int, int> lastOpponents;  // by fleet: its last opponent, which it does not meet again in the next season
     FIELDS(season, fleets, lastOpponents)
@@ -89,24 +88,23 @@ struct FleetInSiege {
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// Returns the current siege of the player's fleet. Refuses outside of the stages from first to last. If first is the
-// matching or later, also refuses fleets without an opponent, and players who joined after the matching.
+// Refuses outside of the stages from first to last. If first is the matching or later, also refuses fleets without an
+// opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also without an opponent, and for new members
 
-// These carry out the actions of simulated members until this time, and return the time of the next action.
+// LetMembersDefend and LetMembersAttack return the time of the next action of a simulated member.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
-bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // whether the player was a member at the matching
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);
 const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id, uint32_t slot);
 int SlotsOf(const fleet_pvp_route_raw& tower);
-// Returns the tower's row of fleet_pvp_attribute_pool, which limits the ships that may fight there, or 0. It is the
-// same for both fleets.
+// Returns the tower's row of fleet_pvp_attribute_pool, which limits the ships that may fight there, or 0.
 int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);
 bool HasFallen(const SiegeFleet& fleet, int tower);
 // Returns true if one of the towers before this one (pre_route_id) has fallen, or if there are none.

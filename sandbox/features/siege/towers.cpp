@@ -1,4 +1,3 @@
-// The towers of both fleets: their defenders, what has fallen, and which ships may fight at them.
 #include "base/entries.h"
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"

@@ -1,4 +1,3 @@
-// The rewards of tasks. Each is granted once.
 #include "config/system_config.h"
 #include "config/task_advanced_stage_reward_raw.h"
 #include "config/task_challenge_part_reward_raw.h"

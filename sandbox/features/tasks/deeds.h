@@ -1,4 +1,3 @@
-// Deeds (books/deeds.h) about tasks.
 #pragma once
 
 #include "protocol/task/task.pb.h"

@@ -53,8 +53,7 @@ protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type)
 
 // --- Counting
 
-// Returns whether the task can make progress now. Some tasks of the table task_progress only can while they are the
-// player's current one.
+// Some tasks of the table task_progress can only make progress while they are the player's current one.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)
@@ -63,8 +62,7 @@ bool IsItsTurn(Player& player, const Row& row) {
     else return true;
 }
 
-// Sets the count of a task, which never decreases, and finishes the task at its target. Returns whether the count has
-// changed.
+// The count never decreases. The task is finished at its target. Returns whether the count has changed.
 bool SetCount(protocol::CommonTaskDetail& task, const task_target_raw& target, int64_t count);
 
 }  // namespace sandbox

@@ -1,5 +1,5 @@
-// Progress of tasks. The server counts the player's deeds (see books/deeds.h) for some tasks; the client reports its
-// own count for the others.
+// The server counts the player's deeds (see books/deeds.h) for some tasks; the client reports its own count for the
+// others.
 #include "protocol/task/task_refresh.pb.h"
 #include "protocol/task/task_updates.pb.h"
 #include "sandbox/books/targets.h"
@@ -80,8 +80,7 @@ protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     return TaskOrRefuse<Row>(player, id);
 }
 
-// Stores the count that the client reports for a task. The server trusts the count, but finishes the task only at the
-// table's target.
+// The server trusts the client's count, but finishes the task only at the table's target.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
     protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());

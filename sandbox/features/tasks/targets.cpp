@@ -42,8 +42,7 @@ const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {
     return battle.mode == protocol::BattleModeCampaign ? campaign_level_raw::GetData(battle.levelId) : nullptr;
 }
 
-// Returns whether a victory counts for the target: int_param1 is the level, int_param2 the difficulty if the level is
-// 0, and int_param3 the mode.
+// int_param1 is the level, int_param2 the difficulty if the level is 0, and int_param3 the mode.
 int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     if (!battle.isWon || !Fits(target.int_param3, battle.mode)) return 0;
     if (target.int_param1 != 0 || target.int_param2 == 0) return Fits(target.int_param1, battle.levelId);
@@ -58,7 +57,7 @@ int64_t HadClearedLevel(Player& player, const Target& target) {
     return record && record->best_time_sec() != 0;
 }
 
-// Returns the player's stars in the campaign. The target's int_param1 is the chapter, int_param2 the difficulty.
+// The target's int_param1 is the chapter, int_param2 the difficulty.
 int64_t CampaignStars(Player& player, const Target& target) {
     int64_t stars = 0;
     for (const auto& record : player.Assets().campaign_record().campaign_statistics())
@@ -165,7 +164,7 @@ GATHERED(Targets& targets) {
 
 // --- Others
 
-// Returns whether the target counts this item. Its int_param1 is the type of item, int_param2 the item.
+// The target's int_param1 is the type of item, int_param2 the item.
 bool IsWanted(int itemId, const Target& target) {
     const item_raw* item = item_raw::GetData(itemId);
     return item && Fits(target.int_param1, item->type) && Fits(target.int_param2, itemId);

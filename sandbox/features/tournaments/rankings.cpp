@@ -27,7 +27,6 @@ const Group& GroupOfLevel(const Config& config, int level) {
     return config.group_infos(0);
 }
 
-// Returns the current score of a simulated player, which depends on the time and the tournament.
 int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group) {
     const int pace = rival.Record<TournamentRival>().pace;
     uint32_t most = 0;
@@ -41,7 +40,7 @@ int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group
     return static_cast<int>(static_cast<int64_t>(most * share) / kPointsOfStep * kPointsOfStep);
 }
 
-// Returns the ranking of a group, or of all players if the group is null.
+// If the group is null, ranks all players.
 protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, const Group* group) {
     protocol::TourRankInfo ranking;
     const auto add = [&](Player& other, int score) {
@@ -67,7 +66,7 @@ protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, con
     return ranking;
 }
 
-// Assigns the player to a group of a new tournament, by their level at its announcement.
+// Assigns the player to a group by their level at the tournament's announcement.
 void JoinGroup(Player& player, const GotActivity& got) {
     const auto tournament = FindTournament(got.activity.activity_head());
     if (!tournament) return;

@@ -30,8 +30,7 @@ bool HasTakenName(const Player& player) {
     });
 }
 
-// Returns whether the player has reached a reward. The rookies' last one is for choosing a name, the others are for
-// points.
+// The last reward of the rookies' tournament is for choosing a name, the others are for points.
 bool HasReached(Player& player, const Tournament& tournament, const PointsReward& reward) {
     const auto& rewards = GroupOf(player, tournament).points_rewards();
     if (tournament.IsForRookies() && reward.points_reward_item_id() == rewards.rbegin()->points_reward_item_id())
@@ -39,7 +38,7 @@ bool HasReached(Player& player, const Tournament& tournament, const PointsReward
     return StandingIn(player, tournament).score >= static_cast<int>(reward.need_points());
 }
 
-// These return the reward for the player's place, or null if the player cannot claim it.
+// Returns null if the player cannot claim the reward.
 const RankReward* GroupRewardOf(Player& player, const Tournament& tournament) {
     if (StandingIn(player, tournament).tookGroupReward || NowInSeconds() < tournament.head.close_time()) return nullptr;
     return GetRankRewardRaw(GroupOf(player, tournament), PlaceOf(player, GroupRanking(player, tournament)));
@@ -92,7 +91,7 @@ void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     LeaveInTemporaryBag(player, ToItems(reward->rewards_in_temp_bag()));
 }
 
-// Claims rewards for points. A template, because two requests have the same fields for them.
+// A template, because two requests have the same fields.
 template <class Request, class Answer>
 void ClaimAllPoints(Player& player, const Tournament& tournament, const Request& request, Answer& answer) {
     for (const int id : request.point_award_cfg_id()) ClaimPoints(player, tournament, id);

@@ -1,4 +1,3 @@
-// Points for tournaments: each kind of tournament counts different actions of the player.
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/raid_rank_info_raw.h"
@@ -22,8 +21,8 @@ namespace {
 
 enum NovicePoints { kForCampaign = 1, kForRaids };  // the types in the table tournament_points_novice
 
-// Adds points to the player's running tournaments of this kind. For points from a special action, `action` is its id,
-// because some tournaments only count one of them. Rookies only score in the rookies' tournaments.
+// For points from a special action, `action` is its id, because some tournaments only count one of them. Rookies only
+// score in the rookies' tournaments.
 void Score(Player& player, protocol::TourType kind, int points, int action = 0) {
     if (points <= 0) return;
     const auto rookies = RunningActivities(player, protocol::AtRooikeTournaments);
@@ -83,7 +82,7 @@ void ScoreSpecialAction(Player& player, int levelId) {
               level.campaign);
 }
 
-// Adds the points for a battle. Sends them before the answer, because the client shows them in the result window.
+// Sends the points before the answer, because the client shows them in the result window.
 void ScoreBattle(Player& player, const FinishedBattle& battle) {
     if (!battle.isWon) return;
     if (battle.mode == protocol::BattleModePvpRaid) ScoreRaid(player);

@@ -10,7 +10,7 @@
 namespace sandbox {
 
 struct TourStanding {
-    uint32_t id = 0;  // id of the tournament's activity
+    uint32_t id = 0;
     int group = 0;
     int score = 0, toldScore = 0;
     std::vector<int> takenPointRewards;
@@ -25,7 +25,6 @@ struct TourStandings {
     FIELDS(all, lastTurns)
 };
 
-// One of the player's tournaments, with everything that its rules need.
 struct Tournament {
     protocol::ActivityHead head;  // contains the close time of the player's group
     protocol::TournamentActivityInfoConfig config;

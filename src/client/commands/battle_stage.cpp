@@ -1,4 +1,4 @@
-// Commands that wait for moments of a battle, or skip parts of it without using its windows:
+// Commands that wait for moments of a battle, or skip parts of it:
 //
 //     wait for the entry                  wait for wave 2                  wait for the end of the battle
 //     wait for the clip BossAppears       (or * for any)                   wait for the main camera
@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kLengthOfAWave = 300;  // maximum length of a wave, in seconds
+constexpr double kLengthOfAWave = 300;  // seconds
 
 bool IsBattleIn(BattleStateEnum state) {
     return BattleManager::sInstance && Battle().StateController() &&
@@ -47,7 +47,7 @@ void ShowCloseup(int skillId) {
     throw std::runtime_error("no ship has that skill");
 }
 
-// Shows a critical hit: a single shot on the enemy, or a salvo on the player.
+// Shows a single shot on the enemy, or a salvo on the player.
 void ShowCriticalHit(bool isOnEnemy) {
     const BattleManager& battle = Need(BattleManager::sInstance, "battle");
     ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);

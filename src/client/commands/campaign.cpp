@@ -53,8 +53,7 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Fights a battle in the automatic mode, even on the first level, where it is locked. The mode is off when a battle
-// begins, and its button may be covered for a while.
+// Works even on the first level, where the automatic mode is locked. The button of the mode may be covered for a while.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     Need(battle.get(), "battle");
@@ -70,7 +69,7 @@ void FightOnAuto() {
 // Calls a script after each defeat, until the battle is won. Passes names for screenshots to it: 1_7 for the lost
 // battle, 1_7_try_2 for the next one.
 void PlayAfterEachDefeat(const Arguments& say) {
-    constexpr int kMostTries = 3;  // enough for players who follow the advice
+    constexpr int kMostTries = 3;
     std::string battle = say[0];
     for (int tries = 2;; ++tries) {
         const std::string next = fmt::format("{}_try_{}", say[0], tries);

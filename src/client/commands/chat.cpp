@@ -1,4 +1,4 @@
-// Commands that let other players write in the public chat channel of the player's language:
+// Commands that let other players write in the public chat channel:
 //
 //     let brannock say "Ahoy!"
 //     let vask get ship 103

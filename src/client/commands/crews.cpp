@@ -1,4 +1,4 @@
-// Commands for crews and related items, which players could otherwise only get by long fighting:
+// Commands for crews and items that players could otherwise only get by long fighting:
 //
 //     let admiral get 5 of item 6011          like any reward
 //     let admiral hoard 500 of crew 11011     even if the bag is full; visible after a restart

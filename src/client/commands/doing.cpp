@@ -1,4 +1,4 @@
-// Commands for actions of the player: touches, keys and waiting.
+// Commands for touches, keys and waiting.
 #include "client/mouse_wheel.h"
 #include "client/script/command.h"
 #include "client/script/hands.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// Drags from one place to another. Finds them one after the other, because finding a place may wait or scroll.
+// Finds the places one after the other, because finding a place may wait or scroll.
 void DragPlaces(const std::string& from, const std::string& to, double secondsHeldFirst) {
     const Vector2 start = PointOf(from);
     DragBetween(start, PointOf(to), secondsHeldFirst);

@@ -30,7 +30,6 @@ std::set<std::string> OpenWindows() {
     return open;
 }
 
-// Returns what is selected in lists, and which tabs and check boxes are.
 std::set<std::string> Choices() {
     std::set<std::string> choices;
     for (const ui::Component* component : ui::Stage::Instance().Root().ComponentsBelow()) {

@@ -1,4 +1,4 @@
-// Commands that act as other players in fleets. Most of them need a member of the fleet:
+// Commands that act as other players in fleets:
 //
 //     let ysolde apply to fleet 1
 //     let oyelaran accept ensign        or "refuse": answers an application

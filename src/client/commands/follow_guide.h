@@ -1,4 +1,4 @@
 // Follows a tutorial: taps only where a finger points, and through dialogs and stories.
 #pragma once
 
-void TapWhereAsked();  // taps once, if the tutorial asks for a tap now
+void TapWhereAsked();

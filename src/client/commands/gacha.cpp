@@ -1,4 +1,4 @@
-// Commands that simulate the effect of many summons:
+// Commands that simulate many summons:
 //
 //     let summoner summon 39 times without ship 105     in the current colourful pool
 //     let summoner summon 19 times for the bonus ship   in the pool that has one

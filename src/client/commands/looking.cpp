@@ -11,7 +11,7 @@
 
 namespace {
 
-// Checks a value on the screen. It should be right already, but a number may still be counting up to it.
+// The value should be right already, but a number may still be counting up to it.
 void ExpectOf(const std::string& path, const TextPattern& expected,
               const std::function<std::string(ui::Object&)>& read) {
     const Thing thing(path);
@@ -37,7 +37,6 @@ void AddState(ScriptCommands& commands, const std::string& state, bool (*isSo)(u
         });
 }
 
-// Takes screenshots at short intervals, to show how something changes.
 class Film : public Singleton<Film>, public Tracked {
 public:
     void Begin(const std::string& name) {

@@ -9,7 +9,7 @@
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 
-// Runs the function for this player as a step of the sandbox. Returns the player, to check the result.
+// Runs the function for this player as a step of the sandbox.
 template <class Function>
 sandbox::Player& WithPlayer(const std::string& account, Function function) {
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
@@ -22,7 +22,6 @@ sandbox::Player& WithPlayer(const std::string& account, Function function) {
     return *player;
 }
 
-// Makes a request in the sandbox, as if the player's client had sent it.
 template <class Request>
 sandbox::Player& LetPlayerAsk(const std::string& account, const Request& request) {
     return WithPlayer(account, [&](sandbox::Player& player) { player.world.Act(player, request); });

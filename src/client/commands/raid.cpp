@@ -1,4 +1,4 @@
-// Commands that let the first player attack the second. The attacker uses the ships of their own defence:
+// Commands that let the first player attack the second:
 //
 //     let vask raid admiral and win
 //     let ysolde raid admiral and lose

@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr int kStepsHome = 400;  // maximum number of steps on the way to the port, which may include a battle
+constexpr int kStepsHome = 400;  // the way to the port may include a battle
 
 const std::string kLongText(3000, 'W');
 const std::array<std::string, 12> kAbsurdTexts = {"12",
@@ -46,7 +46,7 @@ const std::array<std::string, 12> kAbsurdTexts = {"12",
                                                   "\u202e\u200d🏴‍☠️",
                                                   "1e9"};
 
-std::map<std::string, int> sTouches;  // number of touches by NameOnScreen
+std::map<std::string, int> sTouches;
 
 int Dice(int sides) { return Random::Instance().Range(0, sides); }
 template <class T>
@@ -74,7 +74,7 @@ void Touch(ui::Object& object) {
     if (how == 0) HoldAt(point, 1.2);
     else TapOnceMoreAt(point);
     const int more = how == 1 ? 1 : how == 2 ? 6 : 0;
-    for (int tap = 0; tap < more; ++tap) TapOnceMoreAt(point);  // repeats the tap before the first one can take effect
+    for (int tap = 0; tap < more; ++tap) TapOnceMoreAt(point);
     if (!isInput) return;
     ui::Stage::Instance().Type(AnyOf<std::string>(kAbsurdTexts));
     if (Dice(2)) ui::Stage::Instance().Press(ui::Key::Enter);
@@ -136,7 +136,7 @@ void FindTheWayHome(const Arguments&) {
         const int what = Dice(4);
         if (what == 0) PressBack();
         else if (what == 1) TapWhereAsked();
-        else if (what == 2) TouchLeastTouched();  // may answer a question
+        else if (what == 2) TouchLeastTouched();
         else TouchAnything();
         Settle();
         if (step >= 20) Wait(5);
@@ -145,7 +145,7 @@ void FindTheWayHome(const Arguments&) {
 
 void LetRequestsGoWrong(const Arguments&) {
     AllowErrorsOfBrokenLines();  // the requests that fail may belong to a login
-    AllowError("RcErr");         // some features log that a request was refused
+    AllowError("RcErr");
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {
         if (Dice(3) || !servers.world.handlers.Find(static_cast<uint16_t>(id))) continue;

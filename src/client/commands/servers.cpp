@@ -29,7 +29,7 @@ void ChooseSeed(const Arguments& say) {
     Servers().SetSeed(say.Whole(0));
 }
 
-// Moves the date. Also sets the client's time again, as at a login, because the heartbeat would not report the jump.
+// Also sets the client's time again, as at a login, because the heartbeat would not report the jump.
 void PassSeconds(double seconds) {
     if (seconds < 0) throw std::runtime_error("time does not run backwards");
     Servers().PassTime(std::chrono::seconds(std::llround(seconds)));

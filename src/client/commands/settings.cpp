@@ -22,7 +22,6 @@ void ExpectVolumes(const Arguments& say) {
         throw std::runtime_error(fmt::format("they are at {} and {}", music, effects));
 }
 
-// Checks whether the sea was mirrored in the last frame drawn.
 void ExpectMirrors(const Arguments& say) {
     const SceneObject* sea = SceneObject::Find("Sea");
     const auto& mirror = Need(sea ? sea->GetComponent<PlanarReflectionController>() : nullptr, "sea");

@@ -1,4 +1,4 @@
-// Commands for skipping, opening and following tutorials, and for playing a story that no button opens:
+// Commands for tutorials, and for playing a story that no button opens:
 //
 //     skip the tutorials
 //     follow the guide to Campaign_Result
@@ -21,7 +21,6 @@
 
 namespace {
 
-// Lets all players created from now on skip the tutorials.
 void SkipTutorials(const Arguments&) {
     sandbox::LetNewcomersSkipTutorials(Need(Game::Current(), "game").Sandbox().world);
 }

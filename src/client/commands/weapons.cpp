@@ -1,4 +1,4 @@
-// Commands for inspecting weapons and effects, while the battle waits for the player:
+// Commands for inspecting weapons and effects:
 //
 //     wait for the player's turn
 //     drill skill 10301                  its ship uses it out of turn, with almost no damage

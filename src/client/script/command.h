@@ -15,7 +15,7 @@
 
 struct Arguments {
     std::vector<std::string> words;  // as written, with their quotes
-    bool areQuick = false;           // the line began with "quickly"
+    bool areQuick = false;
 
     const std::string& operator[](size_t index) const { return words.at(index); }
     std::string Text(size_t index) const;  // without quotes
@@ -31,7 +31,7 @@ struct ScriptCommand {
 
 class ScriptCommands {
 public:
-    // Adds a command. After running it, the script waits until nothing is in progress.
+    // After running the command, the script waits until nothing is in progress.
     void Add(const std::string& pattern, std::function<void(const Arguments&)> run);
     // Adds a command before and after which no frame passes. At the top of a script, it therefore runs before the game
     // starts.
@@ -44,6 +44,6 @@ private:
     std::vector<ScriptCommand> mCommands;
 };
 
-// Splits at separators outside quotes, and omits empty parts. Throws if a quote is not closed.
+// Omits empty parts. Throws if a quote is not closed.
 std::vector<std::string> SplitOutsideQuotes(const std::string& text, char separator);
 std::string Unquoted(const std::string& word);  // \" is a quote within it, \n a new line

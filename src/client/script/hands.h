@@ -1,4 +1,4 @@
-// Simulated touches, frame by frame, which are processed like real ones. Points are on the stage.
+// Simulated touches, which are processed like real ones. Points are on the stage.
 #pragma once
 
 #include <string>
@@ -9,10 +9,10 @@
 // ("@Lighthouse"), or a point on a screen of 1920 x 1080 ("960,540"), which is converted for other shapes.
 Vector2 PointOf(const std::string& place);
 
-Vector2 ToPixels(const Vector2& point);  // converts a point for the class Fingers
+Vector2 ToPixels(const Vector2& point);
 
-void TapAt(const Vector2& point);          // waits first, if the game requires a pause between taps
-void TapOnceMoreAt(const Vector2& point);  // taps immediately, like an impatient player
+void TapAt(const Vector2& point);  // waits first, if the game requires a pause between taps
+void TapOnceMoreAt(const Vector2& point);
 void HoldAt(const Vector2& point, double seconds);
-void DragBetween(const Vector2& from, const Vector2& to, double secondsHeldFirst = 0);  // pauses before lifting
-void PinchAt(const Vector2& center, float factor);                                      // above 1: spreads the fingers
+void DragBetween(const Vector2& from, const Vector2& to, double secondsHeldFirst = 0);
+void PinchAt(const Vector2& center, float factor);  // above 1: spreads the fingers

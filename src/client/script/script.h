@@ -15,7 +15,7 @@ public:
 
     std::vector<Script> SplitAtRestarts() const;  // one for each run of the client
 
-    // Steps frames until the script is done. A failed line saves a screenshot and throws a description of the screen.
+    // A failed line saves a screenshot and throws a description of the screen.
     void Play() const;
 
 private:

@@ -47,7 +47,6 @@ std::vector<ui::Object*> DrawnChildren(const ui::Object& object) {
     return children;
 }
 
-// Returns the visible objects directly on the layers, the frontmost first.
 std::vector<ui::Object*> DrawnWindows() {
     std::vector<ui::Object*> windows;
     for (const ui::Object* layer : DrawnChildren(ui::Stage::Instance().Root()))
@@ -60,7 +59,6 @@ bool IsOrHolds(const ui::Object& outer, const ui::Object* object) {
     return object != nullptr;
 }
 
-// Returns the part of an object that is not clipped by the screen or by surrounding lists, in stage coordinates.
 Rect PartInView(const ui::Object& object) {
     Rect part = object.LocalToStage(object.Bounds());
     for (const ui::Component* outer = object.Parent(); outer; outer = outer->Parent())
@@ -80,8 +78,7 @@ void ScrollTo(const ui::Object& object) {
         }
 }
 
-// Returns whether a window covers the object's centre and would receive a touch there. Ignores the transparent masks of
-// the tutorial.
+// Returns whether a window covers the object's centre. Ignores the transparent masks of the tutorial.
 bool IsCovered(const ui::Object& object) {
     const Vector2 middle = PartInView(object).Center();
     const auto layer = [](UILayerOrder order) { return UILayerManager::Instance().GetLayer(order); };
@@ -94,7 +91,7 @@ bool IsCovered(const ui::Object& object) {
     return false;
 }
 
-// Returns whether the object is a locked tab. It passes touches on to its parent, which explains the lock.
+// A locked tab passes touches on to its parent, which explains the lock.
 bool IsLocked(const ui::Object& object) {
     const auto* component = dynamic_cast<const ui::Component*>(&object);
     const ui::Controller* lock = component ? component->GetController("lock") : nullptr;

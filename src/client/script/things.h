@@ -27,12 +27,13 @@ class Thing {
 public:
     explicit Thing(const std::string& path);
 
-    // These return the frontmost object of the path, or null. If necessary, they scroll lists to it.
-    ui::Object* Shown() const;      // may be covered by a window
-    ui::Object* Seen() const;       // not covered by a window
-    ui::Object* Touchable() const;  // can be reached by a touch
+    // Shown, Seen and Touchable return the frontmost object of the path, or null. If necessary, they scroll lists to
+    // it.
+    ui::Object* Shown() const;  // may be covered by a window
+    ui::Object* Seen() const;   // not covered by a window
+    ui::Object* Touchable() const;
 
-    // These wait for an object that Seen() or Touchable() would return, and throw if none appears.
+    // WaitUntilSeen and WaitUntilTouchable throw if no such object appears.
     ui::Object& WaitUntilSeen() const;
     ui::Object& WaitUntilTouchable() const;
 
@@ -51,7 +52,7 @@ private:
 };
 
 std::optional<Vector2> TouchPoint(ui::Object& object);  // on the stage: the centre, or another uncovered point
-std::vector<ui::Object*> TouchableThings();             // all reachable objects that may react to touches
-std::string NameOnScreen(const ui::Object& object);     // path of names, starting with the window
-std::string ShownText(const ui::Object& object);        // without markup; for a component, its title
-std::string DescribeScreen();                           // the windows with their buttons and texts, the frontmost first
+std::vector<ui::Object*> TouchableThings();
+std::string NameOnScreen(const ui::Object& object);  // path of names, starting with the window
+std::string ShownText(const ui::Object& object);     // without markup; for a component, its title
+std::string DescribeScreen();

@@ -5,14 +5,14 @@
 #include <optional>
 #include <string>
 
-void StepFrames(double seconds);  // steps 60 frames per second, as during touches
+void StepFrames(double seconds);  // 60 frames per second, as during touches
 void Wait(double seconds);
 
 // Waits until no request, load or transition is in progress. Throws if a request or a load does not end.
 void Settle();
 
-// Throws the complaint if the condition is not met within these seconds of the game. Loads and requests do not count.
-// For slow conditions, such as a search of the whole screen, use kAtTimes instead of checking in each frame.
+// Throws the complaint if the condition is not met within these seconds of the game, not counting loads and requests.
+// For slow conditions, use kAtTimes instead of checking in each frame.
 inline constexpr double kUsualPatience = 30, kInEachFrame = 0, kAtTimes = 0.2;
 void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, double seconds = kUsualPatience,
                double betweenLooks = kInEachFrame);

@@ -16,7 +16,6 @@
 
 class AssetLoadKit {
 public:
-    // Loads synchronously. Null if there is no such asset or it has another type.
     template <class T>
     T* Load(const std::string& path) {
         const auto loaded = LoadNow(path);
@@ -29,7 +28,7 @@ public:
         Start(path, Unguarded([onLoaded](Asset* asset) { onLoaded(dynamic_cast<T*>(asset)); }));
     }
 
-    // These load by path without the extension.
+    // LoadPrefab, LoadTexture and LoadGameObject expect a path without the extension.
     void LoadPrefab(const std::string& path, Callback<void(Prefab*)> onLoaded);
     void LoadTexture(const std::string& path, Callback<void(Image*)> onLoaded);
     void LoadGameObject(const std::string& path, Callback<void(SceneObject*)> onMade, bool hidden = false);
@@ -44,7 +43,7 @@ private:
     void Start(const std::string& path, Callback<void(Asset*)> onLoaded);
 
     std::unordered_map<std::string, std::shared_ptr<BundledAsset>> mAssets;
-    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // receives callbacks until the next Dispose()
+    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();
 };
 
 // The load kit of a scene; null if the scene has none.

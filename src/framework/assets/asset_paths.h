@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// "Ships/Boat.prefab" gives "Ships/Boat". Loaders add the extension of their asset type.
+// Returns "Ships/Boat" for "Ships/Boat.prefab", because loaders add the extension.
 inline std::string GetPathWithoutExt(std::string_view path) {
     const size_t dot = path.rfind('.');
     const size_t slash = path.rfind('/');

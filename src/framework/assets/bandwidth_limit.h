@@ -1,4 +1,4 @@
-// Limits a transfer to a number of bytes a second. Belongs to the transfer's own thread.
+// Limits a transfer to a number of bytes a second.
 #pragma once
 
 #include <chrono>
@@ -7,7 +7,7 @@
 
 class BandwidthLimit {
 public:
-    // Call this after every transferred piece: it sleeps while this second's bytes are used up. 0 for no limit.
+    // Call this after every transferred piece: it sleeps while this second's bytes are used up. 0 means no limit.
     void Spend(int64_t bytes, int64_t perSecond, const std::stop_token& token);
 
 private:

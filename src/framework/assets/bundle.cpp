@@ -43,7 +43,6 @@ void Bundle::CompleteNow() {
     Open();
 }
 
-// Finds a path's bundle through the manifests, so the number of open bundles doesn't matter.
 class Bundles::Source : public AssetSource {
 public:
     explicit Source(const Bundles& bundles) : mBundles(bundles) {}
@@ -53,7 +52,7 @@ public:
         const auto found = info ? mBundles.mBundles.find(info->nameWithAppendHash) : mBundles.mBundles.end();
         if (found != mBundles.mBundles.end())
             if (auto content = found->second->Read(path)) return content;
-        // After an update, until the game restarts, bundles that are still open provide their files.
+        // After an update, bundles that are still open provide their files until the game restarts.
         for (const auto& [file, bundle] : mBundles.mBundles)
             if (auto content = bundle->Read(path)) return content;
         return std::nullopt;

@@ -15,7 +15,7 @@ class Bundle : public Operation {
 public:
     explicit Bundle(BundleInfo info) : mInfo(std::move(info)) {}
 
-    virtual void CompleteNow();  // blocks until a download is finished
+    virtual void CompleteNow();
     virtual std::optional<std::string> Read(const std::string& path) const {
         return mFile ? mFile->Read(path) : std::nullopt;
     }
@@ -33,7 +33,6 @@ private:
     std::unique_ptr<BundleFile> mFile;
 };
 
-// Provides the files of the open bundles to the engine.
 class Bundles : public Singleton<Bundles> {
 public:
     Bundles();
@@ -41,7 +40,7 @@ public:
 
     std::shared_ptr<Bundle> Load(const BundleInfo& info);
 
-    // Creates a special kind of bundle, for instance an encrypted one; null for the default.
+    // Creates a special kind of bundle, such as an encrypted one, or returns null for the default.
     std::function<std::shared_ptr<Bundle>(const BundleInfo& info)> customBundleCreator;
 
     void CloseUnused();

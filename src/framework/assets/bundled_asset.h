@@ -11,10 +11,10 @@
 
 class BundledAsset : public Operation {
 public:
-    // Loads an asset by path or alias. Returns null, with an error in the log, if no manifest contains it.
+    // Takes a path or an alias. Returns null if no manifest contains it.
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
-    static std::shared_ptr<BundledAsset> Load(const std::string& path);  // blocks until the asset is loaded
-    static void UnloadUnused();                                          // called every second automatically
+    static std::shared_ptr<BundledAsset> Load(const std::string& path);
+    static void UnloadUnused();  // called every second automatically
     static void ForgetLoaded();  // call this after an update: later requests load the new assets
 
     explicit BundledAsset(std::string path) : path(std::move(path)) {}
@@ -25,7 +25,7 @@ public:
     }
 
     const std::string path;
-    std::shared_ptr<Asset> asset;  // null until loaded
+    std::shared_ptr<Asset> asset;
 
 protected:
     void OnStart() override;
@@ -38,8 +38,6 @@ private:
     std::vector<std::shared_ptr<Bundle>> mBundles;
 };
 
-// Starts to load the bundles that an asset needs.
 std::vector<std::shared_ptr<Bundle>> LoadBundles(const std::string& assetPath);
 
-// Returns whether all bundles are loaded. Throws if one failed.
 bool AreLoaded(const std::vector<std::shared_ptr<Bundle>>& bundles, float& progress);

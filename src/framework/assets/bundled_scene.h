@@ -1,4 +1,4 @@
-// A scene with the bundles that it needs. A scene without a bundle is loaded from the program's resources.
+// A scene with the bundles that it needs, or from the program's resources if it has none.
 #pragma once
 
 #include <memory>
@@ -12,15 +12,14 @@
 
 class BundledScene : public Operation {
 public:
-    // Loads a scene. The mode Single replaces all loaded scenes.
+    // The mode Single replaces all loaded scenes.
     static std::shared_ptr<BundledScene> LoadAsync(const std::string& path, LoadSceneMode mode = LoadSceneMode::Single);
 
     BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}
 
     void Unload();  // only for additive scenes; a scene that is still loading is unloaded afterwards
 
-    // If not allowed, the operation is done as soon as the scene is ready, and the scene is entered when this is called
-    // with true.
+    // If not allowed, the operation is done when the scene is ready, and AllowActivation(true) enters the scene.
     void AllowActivation(bool allow);
 
     const std::string path;

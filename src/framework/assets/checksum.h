@@ -1,4 +1,3 @@
-// CRC-32 checksums of files.
 #pragma once
 
 #include <cstdint>

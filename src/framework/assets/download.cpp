@@ -26,7 +26,6 @@ int64_t LengthOf(const std::filesystem::path& file) {
 
 }  // namespace
 
-// One attempt to fetch the missing part of the file.
 class Download::Attempt : public WorkerThread {
 public:
     explicit Attempt(DownloadInfo info) : mInfo(std::move(info)), mLength(LengthOf(mInfo.savePath)) {}
@@ -50,7 +49,7 @@ public:
     int64_t Length() const { return mLength; }
     int64_t ExpectedLength() const { return mExpectedLength; }  // 0 if unknown
 
-    std::string error;  // valid after the end
+    std::string error;  // valid when the attempt has ended
 
 private:
     int64_t LargestLength() const { return mExpectedLength != 0 ? mExpectedLength : largestUnannounced; }
@@ -105,7 +104,7 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
-            Discard();  // it cannot be the right file
+            Discard();  // a longer file cannot be the right one
             return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }
@@ -146,7 +145,7 @@ private:
     std::stop_token mToken;
     std::FILE* mFile = nullptr;
     CURL* mCurl = nullptr;
-    std::atomic<int64_t> mLength;  // current file size
+    std::atomic<int64_t> mLength;
     std::atomic<int64_t> mExpectedLength = mInfo.size;
     bool mIsTooLong = false;
     BandwidthLimit mLimit;
@@ -165,9 +164,9 @@ struct Download::All : Singleton<All>, Tracked {
         bandwidth = std::max<int64_t>(downloadedBytes - before, 0);
     }
 
-    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // cleared when none is running
+    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // cleared when no download is running
     std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;   // by file path
-    int64_t downloadedBytes = 0, bandwidth = 0;                        // as of the last sample
+    int64_t downloadedBytes = 0, bandwidth = 0;
 };
 
 Download::Totals Download::GetTotals() {
@@ -204,7 +203,6 @@ int64_t Download::DownloadedBytes() const {
     return mAttempt ? mAttempt->Length() : IsOk() && info.size > 0 ? info.size : LengthOf(info.savePath);
 }
 
-// Ends the attempt, even if it is still running.
 void Download::TakeResult() {
     mAttempt->Dispose();
     mAttempt.reset();
@@ -240,7 +238,7 @@ void Download::Begin() {
 void Download::CompleteNow() {
     while (!IsDone()) {
         if (mAttempt) Update();
-        // This ignores the limit of running downloads, because others only end in later frames.
+        // The limit of running downloads is ignored here, because others only end in later frames.
         else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -1,5 +1,5 @@
-// Downloads files from the data host. Each uses its own thread, continues where an earlier attempt stopped, and is
-// complete only if its length and checksum match.
+// Downloads files from the data host. Each continues where an earlier attempt stopped, and is complete only if its
+// length and checksum match.
 #pragma once
 
 #include <atomic>
@@ -29,11 +29,11 @@ public:
     void Cancel() override;  // keeps the partial file for the next time
     int64_t DownloadedBytes() const;
 
-    void CompleteNow();  // blocks until done
+    void CompleteNow();
 
     const DownloadInfo info;
 
-    static constexpr int kMaxDownloads = 10;  // running at the same time
+    static constexpr int kMaxDownloads = 10;
     static constexpr int kMaxRetryTimes = 3;
     static inline std::chrono::milliseconds retryDelay{1000};
     static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second for all downloads together; 0 for no limit
@@ -61,14 +61,14 @@ private:
     std::chrono::steady_clock::time_point mNextAttempt;
 };
 
-// Downloads a list of files, a few at a time. Retries failed files indefinitely.
+// Downloads a few files at a time. Retries failed files indefinitely.
 class DownloadVersions : public Operation {
 public:
     explicit DownloadVersions(std::vector<DownloadInfo> items) : mWaiting(std::move(items)) {}
 
     void Cancel() override;
 
-    Event<> updated;  // every frame
+    Event<> updated;
     int64_t totalSize = 0;
     int64_t downloadedBytes = 0;
     int totalCount = 0;

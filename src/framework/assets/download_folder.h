@@ -12,13 +12,12 @@
 
 class UpdateVersions;
 
-// Lists the files to download.
 class GetDownloadSize : public Operation {
 public:
     using Paths = std::vector<std::string>;
 
-    // Finds the missing bundles of these assets, or of all assets if the list is empty. Uses the manifests of this
-    // build, of an update, or of the on-demand resources; the last returns null if the build contains everything.
+    // Finds the missing bundles of these assets, or of all assets if the list is empty. GetOnDemandDownloadSizeAsync
+    // returns null if the build contains everything.
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const Paths& assetPaths = {});
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const UpdateVersions& update,
                                                                  const Paths& assetPaths = {});
@@ -41,10 +40,10 @@ private:
     std::unordered_set<std::string> mListed;
 };
 
-// Deletes files that no installed manifest lists: bundles of earlier versions.
+// Deletes bundles of earlier versions: files that no installed manifest lists.
 class ClearHistory : public Operation {
 public:
-    size_t count = 0;  // number of files to delete
+    size_t count = 0;
 
 private:
     void OnStart() override;

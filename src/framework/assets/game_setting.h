@@ -27,7 +27,7 @@ struct PlatformAppVersionConfig {
 struct GameSettingAsset : DataAsset {
     static const GameSettingAsset& Instance();
 
-    // Version of the program itself; 0 if the build sets none.
+    // Returns 0 if the build sets no version of the program.
     uint32_t CurrentPlatformAppVersion() const;
 
     std::vector<PlatformAppVersionConfig> PlatformAppVersionConfigs;

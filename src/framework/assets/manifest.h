@@ -1,5 +1,4 @@
-// A manifest lists the bundles of one group of assets. A small version file next to it allows a cheap check whether a
-// copy is current.
+// A manifest lists the bundles of one group of assets. A small version file next to it tells whether a copy is current.
 #pragma once
 
 #include <cstdint>
@@ -13,12 +12,12 @@
 struct ManifestBundle {
     int32_t id = 0;
     std::string name;
-    std::vector<std::string> assets;  // paths of its content
+    std::vector<std::string> assets;
     int64_t size = 0;
     uint32_t crc = 0;
-    std::string nameWithAppendHash;  // its file name
+    std::string nameWithAppendHash;
     std::vector<int32_t> dependencies;
-    int64_t binOffset = 0;  // its offset in the on-demand archive of its group
+    int64_t binOffset = 0;  // offset in the on-demand archive
 };
 
 // Shared, because an update may replace a manifest while its bundles are in use.
@@ -29,7 +28,7 @@ struct Manifest {
     static Manifest Parse(std::string name, std::string_view text);
 
     bool Contains(const std::string& assetPath) const { return nameWithBundles.contains(assetPath); }
-    BundleInfo GetBundle(const std::string& assetPath) const;  // null if the manifest does not contain the asset
+    BundleInfo GetBundle(const std::string& assetPath) const;
     std::vector<BundleInfo> GetDependencies(const ManifestBundle& bundle) const;
 
     std::string name;
@@ -53,7 +52,7 @@ struct ManifestVersion {
     std::string appVersion;
 };
 
-// For release tools: the content of a manifest file, and groups of assets.
+// For release tools.
 struct ManifestRes {
     std::vector<ManifestBundle> bundles;
     int32_t version = 0;

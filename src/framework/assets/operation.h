@@ -37,7 +37,7 @@ private:
 
     bool mDone = false;
     bool mListed = false;
-    int64_t mStartedIn = 0;  // frame number
+    int64_t mStartedIn = 0;
     std::vector<Callback<void()>> mWhenDone;
 };
 
@@ -55,7 +55,7 @@ private:
     void Update();
     void Complete(Operation& operation);
 
-    std::vector<std::shared_ptr<Operation>> mOperations;  // in order of their start
+    std::vector<std::shared_ptr<Operation>> mOperations;
     std::chrono::steady_clock::time_point mFrameStart;
 };
 

@@ -8,7 +8,6 @@
 #include "framework/assets/game_setting.h"
 #include "framework/manager_base.h"
 
-// The account server's requirements for a client.
 struct ChannelVersionConfig {
     int ChannelType = 0;
     uint32_t TargetAppVersion = 0;  // newest version of the program
@@ -33,7 +32,7 @@ public:
     std::string GetCodeVersionStr() const;
     std::string GetResVersionStr() const;
     std::string GetAppVersionStr() const;
-    std::string GetClientVersionDesc() const;  // as shown to the player
+    std::string GetClientVersionDesc() const;
 
     bool NeedToDownloadNewClient(const ChannelVersionConfig& version) const;
     std::vector<std::string> GetNeedUpdateManifests(const ChannelVersionConfig& version) const;

@@ -24,10 +24,9 @@ struct RejectedManifests : Singleton<RejectedManifests> {
 
 bool IsRejected(uint32_t crc) { return RejectedManifests::Instance().crcs.contains(crc); }
 
-// Returns false if the address of the data host is unknown.
 bool CanBeRequested(const std::string& url) { return url.find("://") != url.npos; }
 
-// Returns the downloaded file's content, or nothing if it is empty. Throws the request's error.
+// Returns nothing if the downloaded file is empty. Throws the request's error.
 Task<std::optional<std::string>> FetchIntoFile(HttpRequest request) {
     std::error_code ignored;
     std::filesystem::remove(request.file, ignored);
@@ -131,7 +130,7 @@ Task<> ManifestAsset::Fetch() {
     }
 }
 
-// Downloads the manifest's text. Web servers provide it compressed, all others uncompressed.
+// Web servers provide the manifest compressed, all others uncompressed.
 Task<std::string> ManifestAsset::FetchManifest(std::string url) {
     if (!CanBeRequested(url)) throw std::runtime_error("request == nul with Downloading");
     const auto file = Versions::Instance().GetTemporaryPath(name);
@@ -189,7 +188,7 @@ void UpdateVersions::Override() {
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
-// A single changed manifest means a new release, to which the others belong too.
+// A single changed manifest means a new release, even if the others are unchanged.
 bool UpdateVersions::IsChanged() const {
     return std::ranges::any_of(
         mAssets, [](const auto& asset) { return asset->IsChanged() && !IsRejected(asset->assetVersion.crc); });

@@ -8,36 +8,36 @@
 #include "framework/assets/manifest.h"
 #include "framework/assets/operation.h"
 
-// Installs the manifests listed by the build, each in the newer one of its two copies: the built-in one or the one left
-// by an update. If one can't be read, it throws after installing the others.
+// Installs each manifest in the newer one of its two copies: the built-in one or the one left by an update. If one
+// can't be read, it throws after installing the others.
 void InitializeVersions();
 
-// For an update that prevents the game from starting: deletes its manifests and installs the built-in ones. That
-// release isn't installed again during this run. Returns false if there was no update.
+// For an update that prevents the game from starting: returns to the built-in manifests. That release isn't installed
+// again during this run. Returns false if there was no update.
 bool FallBackToBuiltInVersions();
 
-// Downloads one manifest from the data host, unless there is a current copy already.
+// Downloads one manifest, unless there is a current copy already.
 class ManifestAsset : public Operation {
 public:
     explicit ManifestAsset(std::string name) : name(std::move(name)) {}
 
-    bool IsChanged() const;  // whether it differs from the installed manifest
-    void Override();         // installs the manifest; if it can't be saved, throws and keeps the old one
+    bool IsChanged() const;
+    void Override();  // installs the manifest; if it can't be saved, throws and keeps the old one
 
     const std::string name;
     ManifestVersion assetVersion;
-    std::optional<Manifest> asset;  // set after the download
+    std::optional<Manifest> asset;
 
 private:
     void OnStart() override { Fetch(); }
-    void Update() override {}  // Fetch() does the work
+    void Update() override {}
     Task<> Fetch();
     Task<std::string> FetchManifest(std::string url);
 
     // "Res_hd" is installed as "Res".
     std::string InstalledName() const { return name.substr(0, name.find('_')); }
 
-    std::string mText;  // content of the manifest
+    std::string mText;
 };
 
 // All manifests of an update. Nothing is installed before Override().
@@ -48,7 +48,7 @@ public:
     void Override();         // if a manifest can't be saved, throws after installing the others
     bool IsChanged() const;  // false for a release that the game couldn't start with
     std::string Version() const;
-    std::vector<const Manifest*> Manifests() const;  // the manifests downloaded so far
+    std::vector<const Manifest*> Manifests() const;
 
 private:
     void OnStart() override;

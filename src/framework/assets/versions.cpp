@@ -73,7 +73,6 @@ BundleInfo Versions::GetBundle(const std::string& assetPath) const {
 
 namespace {
 
-// Collects the bundle and, depth first, its dependencies; each file only once.
 void Collect(const Manifest& manifest, const BundleInfo& bundle, std::vector<BundleInfo>& bundles,
              std::unordered_set<std::string>& files) {
     if (!files.insert(bundle->nameWithAppendHash).second) return;

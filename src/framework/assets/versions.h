@@ -17,7 +17,7 @@ class ManifestAsset;
 enum class LoadSceneMode;
 
 struct AssetLocation {
-    std::string name;     // file name of a bundle
+    std::string name;
     uint64_t offset = 0;  // offset in data.bin
 };
 
@@ -36,7 +36,6 @@ public:
     Versions();
     void Initialize(const PlayerSettings& settings);
 
-    // Replaces an installed manifest of the same name.
     void Override(Manifest manifest);
     void RemoveManifests() { mManifests.clear(); }
 
@@ -44,7 +43,7 @@ public:
     bool Contains(const std::string& assetPath) const { return GetBundle(assetPath) != nullptr; }
     BundleInfo GetBundle(const std::string& assetPath) const;  // from the first manifest that contains it, or null
     std::vector<BundleInfo> GetBundles(const std::string& assetPath) const;  // its bundle first, then the dependencies
-    // Returns the bundles of these assets, or of all assets if the list of paths is empty.
+    // An empty list of paths means all assets.
     std::vector<BundleInfo> GetBundlesWithAssets(const std::vector<const Manifest*>& manifests,
                                                  const std::vector<std::string>& assetPaths) const;
     std::string GetActualPath(const std::string& path) const;  // resolves an alias
@@ -77,7 +76,7 @@ public:
         bool IsURL() const { return pathOrURL.find("://") != pathOrURL.npos; }
     };
     Location GetBundlePathOrURL(const ManifestBundle& bundle);
-    // Returns the built-in bundle of this name, as a fallback for a newer one. Null if there is none.
+    // Returns the built-in bundle of this name, as a fallback for a newer one, or null.
     BundleInfo GetBuiltinBundle(const std::string& name) const;
     void AddBuiltinBundles(const Manifest& manifest);
 
@@ -89,25 +88,25 @@ public:
     // Returns a different URL for a file of the data host, or an empty string for the default.
     std::function<std::string(const std::string& file)> CustomDownloadURL;
 
-    // Factories for the handles of loaded assets. Tools may replace them.
+    // Tools may replace FuncCreateAsset, FuncCreateScene and FuncCreateManifest.
     std::function<std::shared_ptr<BundledAsset>(const std::string& path)> FuncCreateAsset;
     std::function<std::shared_ptr<BundledScene>(const std::string& path, LoadSceneMode mode)> FuncCreateScene;
     std::function<std::shared_ptr<ManifestAsset>(const std::string& name)> FuncCreateManifest;
 
     std::string DownloadURL;     // folder of the bundles on the data host, ending with a /
-    std::string ImagesURL;       // folder of the remote images on the data host
-    std::string OnDemandResURL;  // folder of the on-demand archives on the data host
+    std::string ImagesURL;       // folder of the remote images
+    std::string OnDemandResURL;  // folder of the on-demand archives
     std::string PlatformName = "Linux";
     uint32_t CurrentAppVersion = 0;  // program version whose manifests are requested; 0 for none
     bool EnableFullDownload = false;
     bool OfflineMode = false;
-    bool Loggable = false;  // whether LogAssets writes to the log
+    bool Loggable = false;
 
 private:
     std::vector<const Manifest*> Named(const std::vector<std::string>& names) const;
     void AddAlias(const std::string& assetPath);
 
-    std::vector<std::unique_ptr<Manifest>> mManifests;            // in order of installation
+    std::vector<std::unique_ptr<Manifest>> mManifests;
     std::unordered_map<std::string, uint64_t> mBuiltinAssets;     // offset by file name
     std::unordered_map<std::string, BundleInfo> mBuiltinBundles;  // by name
     std::unordered_map<std::string, Location> mLocations;         // by file name

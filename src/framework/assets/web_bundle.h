@@ -14,10 +14,10 @@ public:
 
 private:
     void OnStart() override;
-    void Update() override {}  // OnAnswer() does the work
+    void Update() override {}
     void OnAnswer(const HttpAnswer& answer);
 
     const BundleInfo mInfo;
     std::string mContent;
-    std::unique_ptr<BundleFile> mFile;  // reads from mContent
+    std::unique_ptr<BundleFile> mFile;
 };

@@ -1,5 +1,4 @@
-// Detects when and how strongly the player tilts the device. Active only while enabled; the listener must call Update
-// every frame.
+// Detects when and how strongly the player tilts the device. The listener must call Update every frame.
 #pragma once
 
 #include "base/event.h"
@@ -11,7 +10,7 @@ public:
     enum class EDeviceType { Default, PortraitUp, PortraitDown, LandscapeLeft, LandscapeRight };
     enum class EGyroType { NoRotate, ToUp, ToDown, ToLeft, ToRight };
 
-    // One of the two tilt axes. One of its events is raised every frame, with the strength as argument.
+    // Raises one of its events every frame, with the strength as argument.
     struct Axis {
         Event<> TransToDefault;    // the device is not being tilted
         Event<int> TransToAdd;     // tilted to the right or up

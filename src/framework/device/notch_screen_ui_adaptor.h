@@ -7,9 +7,9 @@
 
 class NotchScreenUIAdaptor : public ManagerBase<NotchScreenUIAdaptor> {
 public:
-    Event<> OnSafeAreaChangedListener;  // the values below have changed; also raised once at the start
+    Event<> OnSafeAreaChangedListener;  // also raised once at the start
 
-    // The offsets for width and height are added to a window's size, so they are zero or negative.
+    // The offsets are added to a window's size, so they are zero or negative.
     int UISafeAreaWidthOffset() const { return static_cast<int>(mUIOffsets.width); }
     int UISafeAreaHeightOffset() const { return static_cast<int>(mUIOffsets.height); }
     int UISafeAreaLeftOffset() const { return static_cast<int>(mUIOffsets.x); }

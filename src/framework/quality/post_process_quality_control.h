@@ -1,4 +1,3 @@
-// Enables a volume and its effects according to the quality tier.
 #pragma once
 
 #include "engine/render/effect_volume.h"

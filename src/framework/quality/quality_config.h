@@ -31,7 +31,7 @@ struct EffectQualityConfig {
     FIELDS(EnableReflection, SoftParticle, EnableFog)
 };
 
-// Copies of a tier share this record with it.
+// Shared by all copies of a quality tier.
 struct SharedEffectQualityConfig {
     std::shared_ptr<EffectQualityConfig> record = std::make_shared<EffectQualityConfig>();
 
@@ -75,7 +75,8 @@ struct QualitySettingConfig {
 
     std::shared_ptr<QualitySettingConfig> DeepClone() const { return std::make_shared<QualitySettingConfig>(*this); }
 
-    // These write to the engine's RenderQuality, which takes effect with the next frame.
+    // LoadQualityConfig and the functions below it write to the engine's RenderQuality, which takes effect with the
+    // next frame.
     void LoadQualityConfig(ShadowQualityScenario scenario) const;
     void LoadQualitySetting() const;
     void LoadRenderPipelineQuality(ShadowQualityScenario scenario) const;

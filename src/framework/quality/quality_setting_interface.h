@@ -1,4 +1,4 @@
-// The current quality tier, for cameras and scenes: they switch its shadow settings and listen for changes.
+// The current quality tier, for cameras and scenes.
 #pragma once
 
 #include "base/event.h"
@@ -11,7 +11,7 @@ class QualitySettingInterface : public Singleton<QualitySettingInterface> {
 public:
     static constexpr float kGreatestShadowDistance = 200;
 
-    // null before the first is set
+    // Returns null before the first tier is set.
     static QualitySettingConfig* CurrentQualityConfig() { return Instance().mConfig.get(); }
     static void SetCurrentQualityConfig(std::shared_ptr<QualitySettingConfig> config) {
         Instance().mConfig = std::move(config);
@@ -28,8 +28,7 @@ public:
 
     static void SwitchShadowScenario(ShadowQualityScenario scenario);
 
-    // Sets the shadow distance to where the upper edge of the camera's view meets the sea, up to the greatest distance.
-    // Null means the main camera.
+    // Sets the shadow distance to where the upper edge of the camera's view meets the sea. Null means the main camera.
     static void SetShadowDistance(const Camera* camera);
     static void SetShadowDistance(float distance) { RenderSettings::Instance().quality.shadowDistance = distance; }
     static float GetCurrentShadowDistance() { return RenderSettings::Instance().quality.shadowDistance; }

@@ -1,4 +1,3 @@
-// The five tiers of graphics quality.
 #pragma once
 
 #include "base/names.h"

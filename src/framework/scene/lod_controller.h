@@ -10,7 +10,7 @@ class Camera;
 class LodCollector : public Component {
 public:
     ::LodLevelsCollector LodLevelsCollector;
-    std::vector<Ref<LodCollector>> ChildLodCollectors;  // other collectors that the controller takes over too
+    std::vector<Ref<LodCollector>> ChildLodCollectors;
     FIELDS(LodLevelsCollector, ChildLodCollectors)
 };
 

@@ -15,7 +15,7 @@ struct LodSingleLevelCollector {
     void SetEnabled(bool enabled) const;
 };
 
-// Overrides for the tool that creates simplified models. The game doesn't use them.
+// For the tool that creates simplified models. The game doesn't use these settings.
 struct OverrideSettingsForLod {
     bool OverrideLayer = false;
     int Layer = 0;
@@ -33,6 +33,6 @@ struct LodLevelsCollector {
     void UpdateLod(int lodIndex);
 
 private:
-    int mCurrentLodIndex = -1;  // last requested level
+    int mCurrentLodIndex = -1;
     int mShownLodIndex = -1;
 };

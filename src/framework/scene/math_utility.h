@@ -1,4 +1,3 @@
-// Small calculations for cameras and skills.
 #pragma once
 
 #include <vector>
@@ -15,10 +14,10 @@ bool PointInOABB(const Vector3& point, const BoxCollider& box);  // a point on a
 
 namespace MathUtility {
 
-// Degrees, each from -180 to 180.
+// Returns degrees from -180 to 180.
 Vector3 ToEulerAnglesLimitIn180(const Quaternion& rotation);
 
-// Intersection of the plane with the line through the point. They must not be parallel.
+// The line through the point must not be parallel to the plane.
 Vector3 GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direction, const Vector3& planeNormal,
                                      const Vector3& planePoint);
 

@@ -18,7 +18,7 @@ auto LookOf(auto& prop) {
                     prop.LinearFogStartDistance, prop.LinearFogEndDistance);
 }
 
-// The current settings in the same order as LookOf().
+// Returns the current settings in the same order as LookOf().
 auto Look() {
     RenderSettings& now = RenderSettings::Instance();
     return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator,

@@ -37,7 +37,7 @@ public:
     SettingProperty Setting;
     FIELDS(Setting)
 
-    static RenderingConfig* Instance();  // the configuration in effect, or null
+    static RenderingConfig* Instance();
     virtual void StoreSettings(SettingProperty& prop) const;
     virtual void ApplyConfig(const SettingProperty& prop) const;
     void SwichLightmapConfig() const { ApplyConfig(Setting); }
@@ -47,7 +47,7 @@ public:
     void OnDestroy() override;
 };
 
-// Also applies the lightmaps, and the places of the meshes below it in them.
+// Also applies the lightmaps, and the places of the meshes in them.
 class LightmapConfig : public RenderingConfig {
 public:
     void StoreSettings(SettingProperty& prop) const override;

@@ -5,9 +5,9 @@
 
 class SceneSwitchedObject : public Component {
 public:
-    std::vector<std::string> Scenes;        // names
+    std::vector<std::string> Scenes;
     std::vector<std::string> ScenePrefixs;  // prefixes of names, case-insensitive
-    Ref<SceneObject> Go;                    // null: its own object
+    Ref<SceneObject> Go;                    // if null, the component's own object
     FIELDS(Scenes, ScenePrefixs, Go)
 
     void Start() override;
@@ -16,10 +16,9 @@ protected:
     virtual void OnActiveSceneChanged(bool isListed) = 0;
 };
 
-// Shows the object only in the listed scenes.
 class SceneGameObjectActive : public SceneSwitchedObject {
 public:
-    bool DisableActiveSceneChanged = false;  // ignores scene changes
+    bool DisableActiveSceneChanged = false;
 
 private:
     void OnActiveSceneChanged(bool isListed) override {
@@ -27,7 +26,6 @@ private:
     }
 };
 
-// Hides the object only in the listed scenes.
 class SceneGameObjectDisable : public SceneSwitchedObject {
     void OnActiveSceneChanged(bool isListed) override {
         if (Go) Go->SetActive(!isListed);

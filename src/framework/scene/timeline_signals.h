@@ -1,5 +1,5 @@
-// Passes timeline markers to scene objects: a marker carries a value, and a receiver on the playing object forwards it
-// to the components that the scene lists for the marker's signal.
+// Passes timeline markers to scene objects: a receiver forwards a marker's value to the components that the scene lists
+// for the marker's signal.
 #pragma once
 
 #include "engine/motion/signal.h"
@@ -31,7 +31,6 @@ struct SignalEmitterForRotateGun : SignalEmitter {
     FIELDS_AND_BASE(SignalEmitter, targetPosition, time)
 };
 
-// Steps of presenting a new ship.
 ENUM(ReceivedShipSignalType, None = -1, Begain, TapTips, End, Next, ShowDesc, Pause, Normal, HideTapTips, ShipPause,
      PlayStarEffect, DespawnStarEffect)
 
@@ -40,7 +39,6 @@ struct SignalEmitterForReceivedShip : SignalEmitter {
     FIELDS_AND_BASE(SignalEmitter, Type)
 };
 
-// Receives one kind of marker.
 template <class Emitter>
 class SignalReceiverOf : public SignalReceiver {
 public:

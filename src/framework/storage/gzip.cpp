@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kGzip = MAX_WBITS + 16;  // with the header and checksum of a .gz file
 
-// Calls the function `step` of the compression library until all bytes are processed.
+// Calls `step` until all bytes are processed.
 template <class Step>
 std::string RunToEnd(z_stream& stream, std::string_view bytes, size_t largest, Step step) {
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));

@@ -1,4 +1,3 @@
-// Compression in the format of .gz files.
 #pragma once
 
 #include <string>

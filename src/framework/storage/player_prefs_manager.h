@@ -1,5 +1,4 @@
-// Data about players stored on the device, in named groups with one file each. Keys contain the player's id, to keep
-// several players of one device apart.
+// Data about players stored on the device, in named groups with one file each. Keys contain the player's id.
 #pragma once
 
 #include <map>
@@ -35,7 +34,7 @@ public:
 
 class PlayerPrefsManager : public ManagerBase<PlayerPrefsManager> {
 public:
-    PreferenceGroup& GetGroup(const std::string& name);  // loaded on first use
+    PreferenceGroup& GetGroup(const std::string& name);
 
     void OnApplicationPause(bool paused);  // saves all groups, because the player may not come back
 

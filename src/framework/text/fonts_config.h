@@ -29,7 +29,7 @@ struct LanguageFont {
 };
 
 struct UIFont {
-    std::string name;  // name used by the UI's texts
+    std::string name;
     std::vector<LanguageFont> Fonts;
     FIELDS(name, Fonts)
 

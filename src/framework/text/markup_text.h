@@ -7,7 +7,7 @@
 
 namespace Utils {
 
-// Escapes text from other players or a server, for display in a rich text. Not needed for plain texts.
+// Escapes text from other players or a server, for display in a rich text.
 std::string EscapeMarkup(const std::string& text);
 
 std::string WrapColor(const std::string& text, const Color& color);  // ignores alpha

@@ -8,7 +8,6 @@ namespace {
 const std::string kLetters =
     R"(\xBF-\xFF\x{4E00}-\x{9FFF}\x{3040}-\x{309F}\x{30A0}-\x{30FF}\x{AC00}-\x{D7AF}\x{0400}-\x{04FF}A-Za-z0-9)";
 
-// Builds a regular expression from a character class.
 TextRule MadeOf(const std::string& characters, int least, int most) { return {"[" + characters + "]*", least, most}; }
 
 }  // namespace
@@ -29,7 +28,7 @@ bool Utils::IsValidFleetTag(std::string_view tag) {
 }
 
 bool Utils::IsValidFleetDesc(std::string_view text) {
-    // Also symbols such as ① and Ⅲ, and rare Chinese characters.
+    // Fleet texts may also contain symbols such as ① and Ⅲ, and rare Chinese characters.
     static const TextRule rule = MadeOf(kLetters + R"( \W\p{Nl}\p{No}\x{10000}-\x{10FFFF})", 1, 120);
     return rule.Allows(text);
 }

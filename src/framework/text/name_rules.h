@@ -6,8 +6,8 @@
 namespace Utils {
 
 bool IsValidPlayerName(std::string_view name);  // 3 to 15 characters, including spaces
-bool IsValidFleetName(std::string_view name);   // 4 to 21
-bool IsValidFleetTag(std::string_view tag);     // 2 to 4, no spaces
-bool IsValidFleetDesc(std::string_view text);   // up to 120, with punctuation and line breaks
+bool IsValidFleetName(std::string_view name);   // 4 to 21 characters
+bool IsValidFleetTag(std::string_view tag);     // 2 to 4 characters, no spaces
+bool IsValidFleetDesc(std::string_view text);   // up to 120 characters, with punctuation and line breaks
 
 }  // namespace Utils

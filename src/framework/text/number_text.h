@@ -15,7 +15,7 @@ std::string ToMillion(double num, const std::string& unit, std::string_view form
 
 std::string FormatBytes(int64_t bytes);  // "1.5 MB"; negative counts give "0 B"
 
-// Rounds to the displayed value: a whole number, or two decimals for a percentage.
+// Rounds to a whole number, or to two decimals for a percentage.
 float GetRoundToIntFloatValue(float input, bool isPercent);
 
 }  // namespace Utils

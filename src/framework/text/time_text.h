@@ -1,4 +1,3 @@
-// Formats durations and dates for display.
 #pragma once
 
 #include <cstdint>

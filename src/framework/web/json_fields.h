@@ -5,7 +5,7 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-// Return "", 0 or false if the field is missing.
+// A missing field gives "", 0 or false.
 std::string TextOf(const nlohmann::json& object, const char* name);
 int64_t NumberOf(const nlohmann::json& object, const char* name);
 bool FlagOf(const nlohmann::json& object, const char* name);

@@ -6,14 +6,13 @@
 
 namespace RedirectUtil {
 
-// Opens a web or mail address with the device's default program. Refuses other schemes: many addresses come from
-// servers, and the device would open files and start programs for them.
+// Refuses schemes other than web and mail: many addresses come from servers, and the device would open files and start
+// programs for them.
 void OpenURL(const std::string& url);
 
-// Passes an address to the device. Tests replace this.
+// Tests replace this function.
 extern std::function<void(const std::string& url)> systemOpener;
 
-// Opens the page where the player can rate the game.
 void OpenStoreRatePage();
 
 }  // namespace RedirectUtil

@@ -1,4 +1,4 @@
-// Pools of bullets, and of bullet lists that keep their capacity, for frequent shots.
+// Pools of bullets, and of bullet lists that keep their capacity.
 #pragma once
 
 #include <vector>

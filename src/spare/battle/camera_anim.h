@@ -1,11 +1,10 @@
-// Small camera animations for effects and tools: move, look at a target, zoom and shake. Also a random orbit.
+// Small camera animations for effects and tools: move, look at a target, zoom and shake.
 #pragma once
 
 #include "engine/render/camera.h"
 #include "engine/rig/clip_cameras.h"
 #include "engine/tween.h"
 
-// One channel of such an animation.
 struct CameraAnimSetting : Tracked {
     enum class AnimState { NONE, WAIT_TO_PLAY, FADEIN, IDLE, FADEOUT };
 
@@ -17,7 +16,7 @@ struct CameraAnimSetting : Tracked {
     float OriginalFov = 0;
 
     bool IsPlaying() const { return CurState != AnimState::NONE; }
-    // Each replaces the current tween.
+    // FadeIn and FadeOut replace the current tween.
     void FadeIn(Tween& tween, Callback<void()> onStart = {});
     void FadeOut(Tween& tween);
     void Kill();
@@ -35,10 +34,10 @@ struct BattleCameraAnim {
            FovAnimSetting, ShakeAnimSetting, CameraMoveOffset, LookAtPercentage, CameraFovScale, ShakeStrength,
            ShakeDuration)
 
-    // Skips channels whose object is missing. The final state stays until EndAnim().
+    // The camera's final state stays until EndAnim().
     void BeginAnim(SceneObject* trans, Camera* cam, const SceneObject* lookAtTarget);
     void EndAnim(SceneObject* trans, Camera* cam);
-    void StopAnim();  // completes all running channels immediately
+    void StopAnim();  // completes all running animations immediately
     bool IsPlaying() const;
 };
 
@@ -58,7 +57,7 @@ struct OrbitMoveConfig {
     FIELDS(FollowOffset, XAxisOffset)
 };
 
-// Next to an OrbitCamera: at the start of every circle it jumps to a random one of these positions.
+// At the start of every circle, the OrbitCamera of the same object jumps to a random configured position.
 class FilmOrbit : public Component {
 public:
     std::vector<OrbitMoveConfig> OrbitMoveConfigList;

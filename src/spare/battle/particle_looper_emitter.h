@@ -9,7 +9,7 @@ public:
     Vector3 Offset{0};
 
     void Init(SceneObject* trans, ParticleSystem* ps, float delayTime);
-    void Reset();  // restarts the delay
+    void Reset();
     void SetRate(float rate) { mInterval = 1 / rate; }
     void Update(float deltaTime);
 

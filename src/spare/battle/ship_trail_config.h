@@ -1,4 +1,4 @@
-// A single wave behind a ship, whose rate depends on the ship's speed. The wake uses ShipHeadTrailConfig instead.
+// A single wave behind a ship, whose rate depends on the ship's speed.
 #pragma once
 
 #include "battle/ships/ship_trails.h"

@@ -11,7 +11,6 @@
 
 #include "base/task.h"
 
-// A stream whose reads and writes may take several frames.
 struct AsyncStream : Tracked {
     virtual ~AsyncStream() = default;
     virtual Task<std::string> Read(size_t atMost) = 0;

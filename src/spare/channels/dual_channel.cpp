@@ -8,12 +8,12 @@
 namespace {
 
 constexpr uint16_t MSGID_SYS_BASE = 60000;
-constexpr uint16_t MSGID_DC_INIT = 60010;          // from the server over TCP: the key
-constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // to the server over UDP: the key
-constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // from the server over UDP: the key is accepted
+constexpr uint16_t MSGID_DC_INIT = 60010;          // the server sends the key over TCP
+constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // the client returns the key over UDP
+constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // the server accepts the key over UDP
 constexpr uint16_t MSGID_DC_REPORT = 60013;        // fraction of messages received over UDP, tick, serial
 constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // the same tick and serial
-constexpr uint16_t MSGID_DC_TEST_ACK = 60018;      // from the server over TCP: number of received test packets
+constexpr uint16_t MSGID_DC_TEST_ACK = 60018;      // the server sends the number of received test packets over TCP
 
 constexpr int kUdpInitRetries = 5;
 constexpr float kUdpInitPeriod = 3;    // seconds

@@ -20,18 +20,17 @@ public:
     struct Owner {
         Callback<void(bool)> onConnect;  // for TCP, which is sufficient to start
         Callback<void(const MessagePacket&)> onReceive;
-        Callback<void(int)> onSocketError;  // for either connection
+        Callback<void(int)> onSocketError;
     };
 
-    // Starts to connect.
     DualChannel(std::string host, int port, Owner owner);
 
     bool IsConnected() const { return mTChannel.IsConnected(); }
-    bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }  // UDP can be used
+    bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }
     int GetResendCount() const { return mResendCnt.Get(); }
     uint32_t GetInitKey() const { return mInitKey; }
 
-    // packets over both connections, including internal ones and duplicates
+    // Counts packets over both connections, including internal ones and duplicates.
     uint32_t IncomingCnt() const { return mIncomingCnt; }
     uint32_t OutgoCnt() const { return mOutgoCnt; }  // messages sent by the owner
     void ResetTraffic() { mIncomingCnt = mOutgoCnt = 0; }
@@ -69,16 +68,16 @@ private:
     const int mPort;
     const Owner mOwner;
     TChannel mTChannel;
-    std::unique_ptr<UChannel> mUChannel;  // created once TCP is connected
+    std::unique_ptr<UChannel> mUChannel;
 
     uint32_t mInitKey = 0;  // 0 if not received yet
     Handshake mHandshake = Handshake::None;
 
     uint32_t mSendSn = 1;
-    uint32_t mRecvSn = 1;                   // serial of the next message to deliver
-    PriorityQueue<DcMsgItem, Later> mMsgs;  // messages that arrived early
+    uint32_t mRecvSn = 1;
+    PriorityQueue<DcMsgItem, Later> mMsgs;
 
-    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // messages that came first over each, since the last report
+    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // first arrivals over TCP and UDP, since the last report
     uint32_t mIncomingCnt = 0, mOutgoCnt = 0;
     uint32_t mPingSn = 1;
     std::set<uint32_t> mPingRecords;  // serials of unanswered reports

@@ -1,4 +1,4 @@
-// Error codes of reliable UDP connections. A peer may also send one as the reason for closing.
+// Error codes of reliable UDP connections.
 #pragma once
 
 enum ErrorCode {

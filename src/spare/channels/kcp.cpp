@@ -87,7 +87,7 @@ void Kcp::OnAcknowledge(const Header& header, uint32_t now) {
     if (index >= mOutgoing.size() || mOutgoing[index].sends == 0) return;
     Outgoing& segment = mOutgoing[index];
     segment.arrived = true;
-    // ignore answers to earlier sends
+    // Ignore answers to earlier sends of the segment.
     if (header.ts == segment.sentTime) mNewestArrived = std::max(mNewestArrived, segment.order);
 }
 

@@ -33,11 +33,11 @@ public:
         : mLocalConn(localConn), mRemoteConn(remoteConn), mOutput(std::move(output)) {}
 
     void Send(std::string_view message);
-    size_t WaitingSegments() const { return mOutgoing.size(); }  // not acknowledged yet
+    size_t WaitingSegments() const { return mOutgoing.size(); }
 
     void Input(std::string_view datagram, uint32_t now);
-    std::optional<std::string> Receive();  // next complete message
-    // whether a message was too long since the last call
+    std::optional<std::string> Receive();
+    // Returns whether a message was too long since the last call.
     bool TakeDropped() { return std::exchange(mHasDropped, false); }
 
     void AnswerSoon() { mMustTellWindow = true; }  // sends something with the next update, even without data
@@ -58,7 +58,7 @@ private:
         uint8_t following;
         bool arrived = false;
         int sends = 0;
-        uint64_t order = 0;  // position of its last send among all sends
+        uint64_t order = 0;  // number of the segment's last send
         uint32_t sentTime = 0;
         uint32_t timeout = 0;
     };
@@ -85,25 +85,25 @@ private:
     const uint32_t mLocalConn;
     const uint32_t mRemoteConn;
     const Callback<void(std::string_view)> mOutput;
-    std::string mDatagram;  // being filled
+    std::string mDatagram;
     uint32_t mLastUpdate = 0;
 
     std::deque<Outgoing> mOutgoing;
-    uint32_t mFirstOutgoing = 0;  // serial of the first one
+    uint32_t mFirstOutgoing = 0;
     uint64_t mSends = 0;
     uint64_t mNewestArrived = 0;           // highest order of a send known to have arrived
     size_t mRemoteRoom = 128;              // initial value, until the peer reports its own
-    std::optional<uint32_t> mNoRoomSince;  // or since the peer was last asked
+    std::optional<uint32_t> mNoRoomSince;  // when the peer ran out of room, or was last asked about it
 
     float mRoundTrip = 0;
     float mDeviation = 0;
     uint32_t mTimeout = 200;
 
     std::array<std::optional<Incoming>, kWindow> mArrived;  // by serial modulo kWindow
-    uint32_t mLacking = 0;                                  // serial of the first missing segment
-    std::string mMessage;                                   // incomplete message
-    std::deque<std::string> mMessages;                      // at most kWindow
-    std::vector<Header> mAcknowledgements;                  // not sent yet
+    uint32_t mLacking = 0;
+    std::string mMessage;
+    std::deque<std::string> mMessages;  // at most kWindow
+    std::vector<Header> mAcknowledgements;
     bool mMustTellWindow = false;
     bool mHasDropped = false;
 };

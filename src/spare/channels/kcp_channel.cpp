@@ -39,7 +39,7 @@ KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Ad
     TrySend(Handshake());
 }
 
-// Closes the connection. After an error the peer already knows, or can't be reached.
+// Closes the connection. After an error, the peer already knows or can't be reached.
 KChannel::~KChannel() {
     for (int i = 0; i < kFinCount && mError == 0; ++i)
         TrySend(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
@@ -56,7 +56,6 @@ std::string KChannel::Handshake() const {
     return mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn) : Datagram(KcpProtocalType::SYN, mLocalConn);
 }
 
-// Doesn't call the owner, because this is also used in the constructor and destructor.
 bool KChannel::TrySend(const std::string& datagram) const {
     if (sendto(mSocket, datagram.data(), datagram.size(), MSG_NOSIGNAL,
                reinterpret_cast<const sockaddr*>(&mRemote.address), mRemote.length) >= 0)

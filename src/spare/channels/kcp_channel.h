@@ -27,28 +27,25 @@ enum class KcpProtocalType : char {
 class KChannel : public Tracked {
 public:
     struct Owner {
-        Callback<void(std::string_view)> onReceive;  // a message
-        Callback<void(int)> onError;                 // an ErrorCode or a socket error number
+        Callback<void(std::string_view)> onReceive;
+        Callback<void(int)> onError;  // an ErrorCode or a socket error number
     };
 
-    // Requests a connection from the peer.
     KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner);
-    // Accepts a connection requested by the peer.
     KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner);
     ~KChannel();
 
     uint32_t LocalConn() const { return mLocalConn; }
     uint32_t RemoteConn() const { return mRemoteConn; }
     bool IsConnected() const { return mIsConnected; }
-    int Error() const { return mError; }  // last error, 0 for none
+    int Error() const { return mError; }
 
     void Send(std::string_view message);  // queued until connected
     void Update();
 
-    // Called by the owner for each type of datagram.
-    void HandleConnnect(uint32_t remoteConn);       // ACK
-    void HandleRecv(std::string_view datagram);     // MSG, without type and id
-    void Disconnect(int error) { OnError(error); }  // FIN
+    void HandleConnnect(uint32_t remoteConn);       // for datagrams of type ACK
+    void HandleRecv(std::string_view datagram);     // for MSG, without type and id
+    void Disconnect(int error) { OnError(error); }  // for FIN
 
 private:
     void StartKcp(uint32_t remoteConn);
@@ -65,9 +62,9 @@ private:
 
     std::optional<Kcp> mKcp;  // set once both ids are known
     bool mIsConnected = false;
-    std::deque<std::string> mSendBuffer;  // messages waiting for the connection
-    std::vector<std::string> mDatagrams;  // sent at the end of the update
+    std::deque<std::string> mSendBuffer;
+    std::vector<std::string> mDatagrams;
     uint32_t mCreateTime;
-    uint32_t mHandshakeTime = mCreateTime;  // time of the last attempt
+    uint32_t mHandshakeTime = mCreateTime;
     int mError = 0;
 };

@@ -13,7 +13,6 @@ public:
     void AutoParam(uint16_t packetCount);  // number of packets received in a link test
 
 private:
-    // Collects round trips and returns statistics for every full period.
     struct Review {
         struct Result {
             uint64_t average;

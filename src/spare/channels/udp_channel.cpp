@@ -40,7 +40,6 @@ bool HoldsWholePackets(std::string_view datagram) {
     return datagram.empty();
 }
 
-// Errors of a single datagram don't end the connection.
 class DatagramThread : public SocketThread {
 protected:
     using SocketThread::SocketThread;
@@ -55,7 +54,6 @@ protected:
 
 }  // namespace
 
-// Sends requests until the server answers.
 class UChannel::Connector : public SocketConnector {
 public:
     using SocketConnector::SocketConnector;
@@ -143,8 +141,8 @@ protected:
     }
 
 private:
-    // A long packet may arrive in several datagrams. A datagram of complete packets resets the collector, so that a
-    // lost or damaged one doesn't affect later ones.
+    // A long packet may arrive in several datagrams. Complete packets reset the collector, so that a lost datagram
+    // doesn't affect later ones.
     std::string Collect(std::string_view datagram) {
         if (HoldsWholePackets(datagram)) {
             mCollector = {};

@@ -1,5 +1,5 @@
-// One UDP connection to a game server: uses the same packets as a TCP connection, but some may be lost, duplicated or
-// reordered. Used on the main thread; its own threads connect, write and read.
+// A UDP connection to a game server: uses the same packets as a TCP connection, but some may be lost, duplicated or
+// reordered.
 #pragma once
 
 #include <memory>
@@ -12,13 +12,13 @@ struct Socket;
 
 class UChannel : public Tracked {
 public:
-    // Starts to connect. Errors don't end the connection.
+    // Errors don't end the connection.
     UChannel(std::string host, int port, ChannelOwner owner);
     ~UChannel();
 
     bool IsConnected() const { return mSender != nullptr; }
 
-    // Sends each packet as a datagram, in several copies if it must not get lost.
+    // Sends several copies of a packet that must not get lost.
     void Send(const MessagePacket& packet, int count = 1);
 
 private:

@@ -9,13 +9,11 @@ public:
     void Execute(const Notification& notification) override;
 };
 
-// Called when the connection to the login server is established.
 class LoginInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;
 };
 
-// Called when the connection to the lobby server is established.
 class LobbyInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;

@@ -33,7 +33,6 @@ protected:
     static MyFacade& Facade();
 };
 
-// Receives notifications.
 class GameMediator : public Tracked {
 public:
     explicit GameMediator(std::string name) : MediatorName(std::move(name)) {}
@@ -52,14 +51,12 @@ class MyFacade : public Singleton<MyFacade> {
 public:
     static MyFacade& GetInstance() { return Instance(); }
 
-    // Starts with the command that registers the next ones.
     template <class FirstCommand>
     void Launch() {
         RegisterCommand<FirstCommand>();
         SendCommand<FirstCommand>();
     }
 
-    // Commands are identified by their class name.
     template <class Command>
     void RegisterCommand() {
         mCommands[ClassName<Command>()] = [] { return std::unique_ptr<GameCommand>(std::make_unique<Command>()); };
@@ -68,21 +65,20 @@ public:
     void RemoveCommand() {
         mCommands.erase(ClassName<Command>());
     }
-    // Runs the command synchronously. No effect if it isn't registered.
     template <class Command>
     void SendCommand(std::any body = {}, std::string type = "") {
         SendNotification(ClassName<Command>(), std::move(body), std::move(type));
     }
 
-    // To the command of that name and to the mediators interested in it, oldest first.
+    // Notifies the command of that name and the mediators interested in it, oldest first.
     void SendNotification(const std::string& name, std::any body = {}, std::string type = "");
 
-    // Their owner must remove them before destroying them.
+    // Mediators and proxies must be removed before they are destroyed.
     void RegisterMediator(GameMediator& mediator);
     void RemoveMediator(const std::string& name);
     void RegisterProxy(GameProxy& proxy);
     void RemoveProxy(const std::string& name);
-    GameProxy* RetrieveProxy(const std::string& name) const;  // null if there is none
+    GameProxy* RetrieveProxy(const std::string& name) const;
 
     template <class Proxy>
     void RemoveProxy() {

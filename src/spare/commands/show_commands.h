@@ -5,8 +5,8 @@
 
 #include "spare/commands/my_facade.h"
 
-// Shows received items: ships on the stage, then everything as cards. The body is a CommonItemList, unless the type
-// requires something else.
+// Shows received ships on the stage, then all items as cards. The body is a CommonItemList, unless the type requires
+// something else.
 class ShowReceiveItemsWindowCommand : public GameCommand {
 public:
     static constexpr const char* SINGLE = "SINGLE";          // the body is a single std::shared_ptr<CommonItemData>

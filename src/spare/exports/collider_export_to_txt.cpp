@@ -27,7 +27,7 @@ std::string Numbers(const Vector3& vector) {
     return fmt::format("{:.5f} {:.5f} {:.5f}\n", vector.x, vector.y, vector.z);
 }
 
-// Returns the first lines of each shape. The types have the numbers that the reading tools expect.
+// The type is the number that the reading tools expect.
 std::string PlaceText(const SceneObject& object, int type) {
     return fmt::format("#type {}\n#position {}#rotation {}", type, Numbers(object.Position()),
                        Numbers(object.EulerAngles()));

@@ -9,7 +9,7 @@
 namespace ColliderExportToTxt {
 
 // Exports the targets and their descendants to boxs.txt, spheres.txt, capsules.txt, and a file for each mesh whose
-// object is called terrain (0.txt, 1.txt, …). version.txt contains the time of the export.
+// object is called terrain (0.txt, 1.txt, …).
 void SplitExport(const std::vector<SceneObject*>& targets, const std::filesystem::path& folder, bool onlyActive);
 
 }  // namespace ColliderExportToTxt

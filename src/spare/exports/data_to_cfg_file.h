@@ -29,10 +29,9 @@ std::string FieldText(const std::string& name, const T& field) {
     else return fmt::format("    {}:{}\r\n", name, field);
 }
 
-// Logs the result.
 void Write(const std::filesystem::path& file, const std::string& text);
 
-// Writes the named fields in the order of fieldNames. Record must list them in FIELDS.
+// Writes the named fields in this order. Record must list them in FIELDS.
 template <class Record>
 void Export(const std::filesystem::path& file, const std::vector<Record>& records, const std::string& type,
             const std::vector<std::string>& fieldNames) {
@@ -48,7 +47,6 @@ void Export(const std::filesystem::path& file, const std::vector<Record>& record
     Write(file, text);
 }
 
-// Exports the bounding sphere of a ship or a building.
 void ExportSphereBounds(const std::filesystem::path& file, const Vector3& center, float radius);
 
 }  // namespace DataToCfgFile

@@ -24,7 +24,6 @@ pugi::xml_document ReadPart(const BundleFile& workbook, const std::string& name)
     return part;
 }
 
-// Joins the parts of a text, which may have different formats.
 std::string TextOf(const pugi::xml_node& node) {
     std::string text;
     for (const auto& found : node.select_nodes("t | r/t")) text += found.node().text().get();
@@ -138,7 +137,7 @@ constexpr const char* kRelations = "http://schemas.openxmlformats.org/officeDocu
 std::map<std::string, std::string> Frame(const std::vector<ExcelDataSheet>& sheets) {
     constexpr const char* kPackage = "http://schemas.openxmlformats.org/package/2006/";
     constexpr const char* kTypes = "application/vnd.openxmlformats-officedocument.spreadsheetml.";
-    pugi::xml_document names;  // of the sheets; escapes special characters
+    pugi::xml_document names;  // escapes special characters in the sheets' names
     std::string types, relations;
     for (size_t i = 1; i <= sheets.size(); ++i) {
         auto sheet = names.append_child("sheet");

@@ -6,8 +6,6 @@
 
 #include "spare/exports/spreadsheet.h"
 
-// Throws if the file does not exist or is damaged.
 std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file);
 
-// Replaces an existing file.
 void WriteExcelFile(const std::filesystem::path& file, const std::vector<ExcelDataSheet>& sheets);

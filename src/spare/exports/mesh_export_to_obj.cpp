@@ -25,7 +25,7 @@ public:
 private:
     void Add(const Mesh& mesh, const SceneObject& place) {
         text += MeshExportToObj::MeshToString(mesh, place, mVertexCount);
-        mVertexCount += mesh.vertices.size();  // the file numbers all vertices on
+        mVertexCount += mesh.vertices.size();  // the file numbers the vertices of all meshes consecutively
     }
 
     const bool mMakeSubmeshes;

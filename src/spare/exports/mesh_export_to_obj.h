@@ -1,4 +1,4 @@
-// Writes the meshes of a scene as Wavefront OBJ files, for modelling programs.
+// Writes the meshes of a scene as Wavefront OBJ files.
 #pragma once
 
 #include <filesystem>
@@ -9,10 +9,10 @@ struct Mesh;
 
 namespace MeshExportToObj {
 
-// Returns the lines of one mesh in world coordinates. `verticesBefore` counts the vertices before it in the same file.
+// `verticesBefore` counts the vertices before this mesh in the same file.
 std::string MeshToString(const Mesh& mesh, const SceneObject& place, size_t verticesBefore = 0);
 
-// Writes the static meshes of the target and its descendants to one file, in a group each or in a single one.
+// Writes the static meshes of the target and its descendants, in a group each or in a single one.
 void DoExport(const SceneObject& target, const std::filesystem::path& file, bool makeSubmeshes);
 
 // Writes one file for each object: 0.obj, 1.obj, …

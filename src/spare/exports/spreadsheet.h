@@ -1,4 +1,4 @@
-// A table of a workbook: typed columns, and rows of cells that are stored as text and converted on access.
+// A table of a workbook. Cells are stored as text and converted on access.
 #pragma once
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ public:
         return IsEmpty() ? T{} : Convert<T>(mValue);
     }
 
-    // "1,2,3"
+    // Reads a list such as "1,2,3".
     template <class T>
     std::vector<T> ToList() const {
         std::vector<T> values;
@@ -53,7 +53,6 @@ private:
         return value;
     }
 
-    // Returns false if the text is no T.
     template <class T>
     static bool Read(std::string_view text, T& value) {
         if constexpr (std::is_same_v<T, std::string>) {
@@ -100,7 +99,6 @@ struct ExcelDataSheet {
     std::vector<ExcelDataHeader> Headers;
     std::vector<ExcelDataRecord> Records;
 
-    // Throws for an unknown column.
     const ExcelDataValue& Value(const ExcelDataRecord& record, std::string_view header) const {
         for (size_t i = 0; i < Headers.size(); ++i)
             if (Headers[i].Name == header) return record.Values.at(i);

@@ -1,4 +1,4 @@
-// For a bag window: lists the items of a tab and opens them, with a warning if a pack's content wouldn't fit.
+// Lists the items of a bag's tab and opens them, with a warning if a pack's content wouldn't fit.
 #pragma once
 
 #include "base/event.h"
@@ -23,7 +23,7 @@ public:
 
     UniversalItemList GetItems(const item_bag_raw& itemBagRaw);  // sorted by CfgId
     void UseItem(int cfgId, int amount);
-    Event<> OnUpdateBagList;  // raised after using an item
+    Event<> OnUpdateBagList;
 
 private:
     Task<> SendUse(int cfgId, int amount);

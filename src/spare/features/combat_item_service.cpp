@@ -18,7 +18,7 @@ void CombatItemService::LoadCombatItemConfig(protocol::BattleModeType mode, OnLo
 void CombatItemService::LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded) {
     Service<CustomDataService>().TryGet<protocol::CombatItemSerialization>(
         key, Guard(this, [this, key, onLoaded](std::shared_ptr<protocol::CombatItemSerialization> stored) {
-            // set only now, because a save during the load still belongs to the old items
+            // Set the key only now, because a save during the load still belongs to the old items.
             mLastCombatItemSaveKey = key;
             mCurrentCombatItemList = std::move(stored);
             auto& slots = *mCurrentCombatItemList->mutable_item_list()->mutable_list();

@@ -20,15 +20,15 @@ public:
     static bool CanBringCombatItem(protocol::BattleModeType mode) { return mode != protocol::BattleModePvpRaid; }
     static int CurrentMaxCombatItemCount() { return MAX_COMBAT_ITEMS; }
 
-    // Loads them from the server. Never calls back for a mode without combat items.
+    // Never calls back for a mode without combat items.
     void LoadCombatItemConfig(protocol::BattleModeType mode, OnLoaded onLoaded = {});
     void LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded = {});
     void SaveCombatItemConfig();
 
     protocol::CombatItemSerialization* CurrentCombatItemList() const { return mCurrentCombatItemList.get(); }
-    std::vector<int> CurrentCombatItemCarryAmountList;  // one amount for each slot
-    void RefreshCurrentCarryAmount();                   // also removes slots whose items can't be carried
-    int GetItemIdInSlot(int slotIndex) const;           // 0 for an empty slot
+    std::vector<int> CurrentCombatItemCarryAmountList;
+    void RefreshCurrentCarryAmount();          // also removes slots whose items can't be carried
+    int GetItemIdInSlot(int slotIndex) const;  // 0 for an empty slot
 
     void FillDataForServerMessage(google::protobuf::RepeatedPtrField<protocol::Items>& itemList) const;
     void UseCombatItem(int itemCfgId) { mUseItemMsgCache.set_item_cfg_id(itemCfgId); }  // not sent to the server

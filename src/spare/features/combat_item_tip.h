@@ -1,4 +1,3 @@
-// Tooltip with a combat item's name and effect.
 #pragma once
 
 #include "base/tracked.h"

@@ -1,4 +1,4 @@
-// A store without real payments: every purchase succeeds, without a receipt. The client never selects it by itself.
+// A store without real payments: every purchase succeeds, without a receipt.
 #pragma once
 
 #include "services/payments/platform_store.h"

@@ -23,16 +23,16 @@ public:
 
 class QQGameConnection : public Singleton<QQGameConnection>, public Tracked {
 public:
-    // The player's account in the hall. The keys are secret: never log them.
+    // The keys of the player's account in the hall are secret: never log them.
     std::string Openid, Key, Pfkey;
     int Port = 0;
-    int curRechargeId = 0;  // the recharge item being paid
+    int curRechargeId = 0;
 
     void SetSocket(std::unique_ptr<HallSocket> socket);
     void ReConnect();
     void Close();
 
-    void Pay(const std::string& url_params);  // url_params: from the pay server's answer to the order
+    void Pay(const std::string& url_params);  // url_params comes from the pay server's answer to the order
     void SendMessageToHall(const std::string& cmd);
 
 private:

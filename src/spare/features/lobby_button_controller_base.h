@@ -1,4 +1,4 @@
-// Base class for the lobby buttons of features that must be unlocked. Clicks are ignored until then.
+// Base class for the lobby buttons of features that must be unlocked.
 #pragma once
 
 #include "ui/common/unlock_button_controller.h"
@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual void OnButtonClick() {}
-    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }  // shows the hidden button
+    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }
 
     Ref<ui::Component> mUIButton;
     UnlockButtonController mUnlockButtonController;

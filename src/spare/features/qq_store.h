@@ -1,4 +1,4 @@
-// The store of the game hall: the account server creates the order, and the hall shows its own payment window.
+// The store of the game hall, which shows its own payment window.
 #pragma once
 
 #include "base/task.h"

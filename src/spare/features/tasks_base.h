@@ -35,7 +35,6 @@ struct TasksBase {
     TasksBase(protocol::AchievementTaskInfo& tasks);
     TasksBase(protocol::MiniGameInfo& tasks);
 
-    // Returns a task's target, or null if the table of this kind doesn't contain the task.
     task_target_raw* GetTaskTargetRaw(int taskId) const;
 };
 

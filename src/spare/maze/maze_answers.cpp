@@ -1,4 +1,3 @@
-// Creates the maze's requests, and applies the server's answers.
 #include "battle/rules/battle_math.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -85,7 +84,7 @@ void MazeService::OnCellEventReviveAckMsg(const protocol::CellEventReviveAckMsg&
     OnCellEventReviveAckMsgRsp.Raise(answer);
 }
 
-// Without an item, the player has left the shop. The shop also closes when everything is sold out.
+// Without an item in the answer, the player has left the shop. The shop also closes when everything is sold out.
 void MazeService::OnCellEventShopAckMsg(const protocol::CellEventShopAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         bool isOver = !answer.has_shop_item();

@@ -11,7 +11,7 @@ class MazeCellEventInfo {
 public:
     explicit MazeCellEventInfo(const protocol::MazeCellInfo& cell);
 
-    // Null for another type of event: As<protocol::CellEventShopInfo>()
+    // Returns null for another type of event: As<protocol::CellEventShopInfo>()
     template <class Event>
     Event* As() {
         return std::get_if<Event>(&mEvent);
@@ -35,7 +35,6 @@ private:
         mEvent;
 };
 
-// Works for MazeShipHpInfo and for the ships of a cell.
 template <class Entry>
 float LeftHpOf(const Entry& ship) {
     return ship.is_dead() ? 0 : ship.left_hp_percent();

@@ -19,12 +19,12 @@ public:
 
     void Show();
     void Hide() { mIsWindowVisible = false; }
-    static void SendBuyShopItem(const MazeShopItemModel& model);  // shows the busy indicator until the answer arrives
-    int64_t GetRefreshLeftTime() const;                           // seconds
+    static void SendBuyShopItem(const MazeShopItemModel& model);
+    int64_t GetRefreshLeftTime() const;  // seconds
     const std::vector<MazeShopItemModel>& ShopItemModelList() const { return mShopItemModelList; }
 
     Event<const std::vector<MazeShopItemModel>&> OnShopItemListUpdate;
-    Event<int, const MazeShopItemModel&> OnShopItemUpdate;  // with its index in the list
+    Event<int, const MazeShopItemModel&> OnShopItemUpdate;
 
 private:
     void RefreshShopItemList();

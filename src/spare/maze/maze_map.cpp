@@ -27,7 +27,6 @@ void ReturnToPool(SceneObject* instance) {
         pool->Despawn(instance, SpawnPoolType::Default, false);
 }
 
-// Returns the distance to the box along the ray, or nothing if the ray misses it.
 std::optional<float> DistanceTo(const BoxCollider& box, const Ray& ray) {
     const Vector3 from = box.Owner().PointToLocal(ray.origin) - box.center;
     const Vector3 way = box.Owner().PointToLocal(ray.origin + ray.direction) - box.center - from;
@@ -223,7 +222,6 @@ void MazeMapConfig::SetPlayerMoveGrid(int cellId, bool instant) {
     SetShipSpeed(0);
 }
 
-// The ship turns towards the cell and back while sailing.
 void MazeMapConfig::SailTo(const Vector3& target) {
     SceneObject& ship = *PlayerShip;
     SetShipSpeed(1);

@@ -1,5 +1,5 @@
-// The maze's map: a model on each cell, the player's ship that sails between them, and taps on cells. Uses the camera
-// of the scene "StormSea".
+// The maze's map: a model on each cell, and the player's ship that sails between them. Uses the camera of the scene
+// "StormSea".
 #pragma once
 
 #include <map>
@@ -12,13 +12,12 @@
 class BattleModeCameraController;
 class ShipConfig;
 
-// On each cell's model: the ground and the event object.
 class MazeEventGridPrefab : public Component {
 public:
     static constexpr const char* DISAPPEAR_ANIM_CLIP = "passaway";
 
     Ref<SceneObject> GridPrefab, EventPrefab;
-    Ref<SceneObject> UIPoint;  // position of a label; null: the model itself
+    Ref<SceneObject> UIPoint;  // position of a label; if null, that of the model itself
     FIELDS(GridPrefab, EventPrefab, UIPoint)
 
     int CellId = 0;
@@ -38,12 +37,12 @@ private:
     std::unique_ptr<Tracked> mDisappearing;
 };
 
-// One cell of the map. Applies settings as soon as its model is loaded.
+// Applies settings as soon as the cell's model is loaded.
 class MazeGridInfo : public Tracked {
 public:
     int CellId = 0;
     Vector3 Center{0};
-    Ref<SceneObject> Trans;  // the model, once loaded
+    Ref<SceneObject> Trans;
     Ref<MazeEventGridPrefab> Prefab;
 
     int Row() const;
@@ -68,7 +67,7 @@ public:
 
     Callback<void(int cellId)> OnGridClick;
 
-    void Init(int rows, int columns);  // size of the floor
+    void Init(int rows, int columns);
     Vector3 GetCellPosition(int cellId) const;
     MazeGridInfo& AddGrid(int cellId, const std::string& gridPath, const Vector3& positionOffset);
     void RemoveGrid(int cellId);
@@ -88,7 +87,6 @@ private:
 
     std::map<int, std::unique_ptr<MazeGridInfo>> mEventGridPrefabs;  // by cell id
     int mMaxRows = 0, mMaxColumns = 0;
-    // distance between rows and columns, and the position of row 0, column 0
     Vector3 mCoordinateSize{0}, mMapCoordinateStartPos{0};
     Ref<ShipConfig> mShipConfig;
 };

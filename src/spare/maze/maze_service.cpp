@@ -164,7 +164,7 @@ void MazeService::PrepareBattle(BattleInfoBase& battle) const {
             {static_cast<int>(module.module_id()), static_cast<int>(module.win_battle_times())});
 
     const auto put = [](TeamShips& ships, size_t slot, const std::shared_ptr<ShipItemData>& ship) {
-        constexpr size_t kMostSlots = 64;  // larger than any formation
+        constexpr size_t kMostSlots = 64;
         if (!ship || slot >= kMostSlots) return;
         if (slot >= ships.size()) ships.resize(slot + 1);
         ships[slot] = ship;
@@ -231,7 +231,7 @@ void MazeService::OnRefreshTime() {
     mData->IsCanRefreshMazeInfo = true;
     LoadActivityConfigs();
     if (mData->ActivityConfig) mData->MazeInfo.set_next_refresh_time(ServerNow() + mData->ActivityConfig->reset_time());
-    // otherwise the timer would fire endlessly
+    // Without this check, the timer would fire endlessly.
     if (mData->MazeInfo.next_refresh_time() > ServerNow()) StartActivityTimer();
     OnMazeRefreshTimeEnd.Raise();
 }

@@ -31,7 +31,7 @@ struct MazeCellPos {
 
 struct MazeExchangeShop {
     int64_t NextExchangeShopRefreshTime = 0;
-    std::vector<std::shared_ptr<protocol::MazeExchangeShopItem>> ExchangeShopItems;  // shared with the windows
+    std::vector<std::shared_ptr<protocol::MazeExchangeShopItem>> ExchangeShopItems;
 };
 
 struct MazeServiceData : Tracked {
@@ -39,7 +39,7 @@ struct MazeServiceData : Tracked {
     MazeExchangeShop MazeExchangeShopInfo;
     std::map<int, MazeCellEventInfo> CellEventInfos;                // by cell id
     std::map<uint64_t, std::shared_ptr<ShipItemData>> BorrowShips;  // by ship id
-    std::optional<protocol::MazeCellInfo> FinalCellRewardInfo;      // empty until there is a floor
+    std::optional<protocol::MazeCellInfo> FinalCellRewardInfo;
     std::optional<protocol::StormSeaActivityConfig> ActivityConfig;
     int64_t NextRefreshTime = 0;
     int ActivityTimerId = 0, ShopRefreshTimerId = 0;
@@ -56,23 +56,22 @@ public:
     bool IsCanRefreshMaze() const { return mData->IsCanRefreshMazeInfo; }
 
     // --- Cells. Rows lead forward. A step to the next row changes the column by one, a step within a row by two.
-    static constexpr int kEntrance = 0;  // the cell where the player enters a floor
+    static constexpr int kEntrance = 0;
     MazeCellPos GetCellPos(int cellId) const;
     MazeCellPos GetPlayerCellPos() const { return GetCellPos(Floor().cur_cell()); }
     MazeCellPos GetPlayerNextPos() const;  // {0, 0} until a cell is selected
     int GetStepsToPlayerCell(int cellId) const;
     bool IsPlayerCell(int cellId) const { return cellId == Floor().cur_cell(); }
     bool IsPlayerSelectedCell(int cellId) const { return cellId == Floor().next_cell(); }
-    bool IsPlayerAvaSelectCell(int cellId) const;  // whether it can be selected now
+    bool IsPlayerAvaSelectCell(int cellId) const;
     bool IsNearPlayerCell(int cellId) const { return GetStepsToPlayerCell(cellId) == 1; }
     bool IsPlayerDoneCell(int cellId) const;
     bool IsPortal(int cellId) const;
     bool IsModuleReward(int cellId) const { return IsPlayerSelectedCell(cellId) && IsExistBattleModulesReward(); }
     bool IsAllFloorCompleted() const;
     bool IsExistBattleModulesReward() const;
-    bool IsExistFinalReward() const;  // in the next row
+    bool IsExistFinalReward() const;
 
-    // Null if there is none.
     const MazeCellEventInfo* GetCellEventInfo(int cellId) const;
     const MazeCellEventInfo* GetCurrentCellEventInfo() const { return GetCellEventInfo(Floor().next_cell()); }
     const protocol::MazeCellInfo* GetFinalRewardCellInfo() const;
@@ -88,10 +87,10 @@ public:
     const HpPercentList& EnemyShipsHpPercentList() const { return mEnemyShipsHpPercentList; }
     void PrepareBattle(BattleInfoBase& battle) const;  // for the selected cell, with the team in the info
     void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                         const protocol::CellEventNpcStartAckMsg& answer) const;  // shows errors to the player
+                         const protocol::CellEventNpcStartAckMsg& answer) const;
 
     // --- A new maze
-    void CheckRefreshMazeInfo(Callback<void()> callback);  // calls back when the maze is up to date
+    void CheckRefreshMazeInfo(Callback<void()> callback);
     void SetMazeInfo(const protocol::MazeInfo& info);
     void StartActivityTimer();
     void StartShopRefreshTimer();
@@ -147,7 +146,6 @@ public:
     static protocol::BuyMazeExchangeShopItemReqMsg SendBuyMazeExchangeShopItemReqMsg(int tab);
     static protocol::RefreshMazeExchangeShopReqMsg SendRefreshMazeExchangeShopMsg() { return {}; }
     static void SendStatics(const protocol::BattleStatisticsNtfMsg&) {}
-    // also applied to the maze immediately
     void SendCellEventHpSyncNtfMsg(const protocol::CellEventHpSyncNtfMsg& notice);
 
 private:
@@ -160,7 +158,7 @@ private:
         return cell ? cell->As<Event>() : nullptr;
     }
     void AddBorrowShip(const protocol::ShipInfo& info);
-    void ForAllShips(const std::function<void(ShipItemData&)>& change) const;  // owned and borrowed ones
+    void ForAllShips(const std::function<void(ShipItemData&)>& change) const;
     void TakeShipsHp(const MazeCellEventInfo::HpList& ships);
     void OnRefreshTime();
     template <class Message>

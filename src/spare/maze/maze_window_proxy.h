@@ -1,5 +1,5 @@
-// Content of the maze's map: a model for each cell that the player has completed or can still reach. The window passes
-// its MazeService as the proxy's data.
+// A model for each cell of the maze that the player has completed or can still reach. The window passes its MazeService
+// as the proxy's data.
 #pragma once
 
 #include "spare/maze/maze_service.h"
@@ -14,7 +14,7 @@ struct MazeGridItemModel {
     const maze_info_raw* MazeInfoRaw = nullptr;             // null if the table doesn't contain the cell
     const maze_event_info_raw* MazeEventInfoRaw = nullptr;  // null if the table doesn't contain the event
     const ::MazeCellEventInfo* MazeCellEventInfo = nullptr;
-    Ref<::MazeGridInfo> MazeGridInfo;  // stored here by the window
+    Ref<::MazeGridInfo> MazeGridInfo;
     std::string Title, Power;
     int ItemControllerSelectIndex = 0;  // page of the cell's label: 1 for a battle
     bool IsEventPrefabActive = false;
@@ -39,7 +39,6 @@ public:
     bool IsExistFinalReward() const { return mMazeService->IsExistFinalReward(); }
     int64_t GetActivityEndLeftTime() const;  // seconds
 
-    // Null if there is none.
     const MazeGridItemModel* GetMazeGridItemModel(int cellId) const;
     const MazeGridItemModel* GetMazeFinalRewardGridItemModel() const;
 
@@ -57,5 +56,5 @@ private:
     Ref<MazeService> mMazeService;
     protocol::MazeFloorInfo mFloorInfo;
     MazeCellPos mPlayerGridPos;
-    std::vector<MazeGridItemModel> mGridItemModels;  // in the order of the floor's cells
+    std::vector<MazeGridItemModel> mGridItemModels;
 };

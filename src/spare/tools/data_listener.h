@@ -15,13 +15,12 @@ class DataListenerService {
 public:
     using Listener = Callback<void(const std::any&)>;
 
-    // Names must be declared with this before they are used.
     void AddData(const std::string& name) { mData[name].value.reset(); }
 
     // Values set while there is no listener are kept for the first listener that requests them.
     void SetData(const std::string& name, std::any value, bool isTriggerCallback = true);
 
-    // Null if not set. Throws if it has another type.
+    // Returns null if the value is not set. Throws if it has another type.
     template <class T>
     const T* GetData(const std::string& name) {
         const std::any& value = mData[name].value;
@@ -30,12 +29,13 @@ public:
 
     void AddListener(const std::string& name, Listener listener, bool isTriggerCacheData = false);
     void RemoveListener(const std::string& name, const Listener& listener);  // pass a copy of the one that was added
-    void RemoveListener(const std::string& name);                            // removes all; later values are kept again
+    void RemoveListener(const std::string& name);                            // later values are kept again for the next
+                                                                             // listener
 
 private:
     struct Data {
         std::any value;
-        std::unique_ptr<std::vector<Listener>> listeners;  // null until the first is added
+        std::unique_ptr<std::vector<Listener>> listeners;
         std::vector<std::any> missed;
     };
 

@@ -21,7 +21,7 @@ bool IsText(const std::string& bytes) {
     return utf8::is_valid(bytes) && std::ranges::none_of(bytes, [](unsigned char letter) { return letter < ' '; });
 }
 
-// Text, message or list of numbers: they can't be distinguished, so use the first interpretation that fits.
+// Texts, messages and lists of numbers can't be distinguished, so use the first interpretation that fits.
 std::string BytesText(const std::string& bytes, int depth) {
     if (IsText(bytes)) return "\"" + bytes + "\"";
     const auto fields = depth < 20 ? FieldsOf(bytes, depth + 1) : std::nullopt;

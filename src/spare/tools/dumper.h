@@ -1,6 +1,5 @@
-// Formats values as single lines for the log: numbers, texts, lists, records with FIELDS, and messages. Messages don't
-// contain field names, so the numbers of the .proto files are used: <DelMailReqMsg>{1:5, 2:"abc", }. Never log messages
-// that contain tokens.
+// Formats values as single lines for the log. Messages don't contain field names, so the numbers of the .proto files
+// are used: <DelMailReqMsg>{1:5, 2:"abc", }. Never log messages that contain tokens.
 #pragma once
 
 #include <fmt/format.h>

@@ -10,7 +10,6 @@ public:
     GyroBase(float maxValue, float defaultValue, float speed, bool isLandscape, Callback<void(float)> valueChanged);
     ~GyroBase();
 
-    // Resets to the default and restarts the axis.
     void ResetLandscape();
     void ResetPortrait();
 

@@ -1,4 +1,4 @@
-// A GyroBase for parts of a scene, which can be stopped before its owner is destroyed.
+// A GyroBase that can be stopped before its owner is destroyed.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// Loads a prefab and creates an object from it. The prefab stays loaded until the object is destroyed.
+// Creates an object from a prefab, which stays loaded until the object is destroyed.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,3 @@
-// Integer vectors and rectangles, for grid cells and pixels.
 #pragma once
 
 #include <algorithm>
@@ -34,11 +33,11 @@ struct IntVector2 {
     std::string ToString() const { return "IntVector2(" + std::to_string(x) + ", " + std::to_string(y) + ")"; }
 
 private:
-    // Avoids the two crashes of integer division: x / 0 gives 0, and the lowest number / -1 gives itself.
+    // Avoids crashes: x / 0 gives 0, and the lowest number / -1 gives itself.
     static constexpr int32_t Divide(int32_t a, int32_t b) { return b == 0 ? 0 : b == -1 ? -a : a / b; }
 };
 
-// A rectangle of cells. The upper bounds are exclusive.
+// The upper bounds are exclusive.
 struct IntRect {
     int32_t xMin = 0, xMax = 0, yMin = 0, yMax = 0;
 

@@ -41,7 +41,6 @@ public:
     }
     const Key& FirstKey() { return First().first; }
 
-    // The list itself; null for an unknown key.
     List* operator[](const Key& key) { return ContainsKey(key) ? &mDictionary.at(key) : nullptr; }
     List GetAll(const Key& key) const { return ValuesOf(key); }
     Value GetOne(const Key& key) const { return ValuesOf(key).empty() ? Value() : ValuesOf(key).front(); }

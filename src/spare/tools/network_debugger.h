@@ -1,4 +1,3 @@
-// State of the connections' threads, for debugging.
 #pragma once
 
 #include <string>
@@ -14,7 +13,6 @@ struct WorkerThreadBean {
     std::string RemoteAddress;  // including the port
 };
 
-// Oldest first.
 std::vector<WorkerThreadBean> WorkerThreadList();
 
 }  // namespace NetworkDebugger

@@ -4,6 +4,5 @@
 #include <filesystem>
 #include <string>
 
-// Copies the file to where it can be used as a plain file. No effect if the destination exists or the archive has no
-// such entry; throws if reading or writing fails.
+// Does nothing if the destination exists or the archive has no such entry; throws if reading or writing fails.
 void CopyFileReadOnlyTo(const std::string& readOnlyPath, const std::filesystem::path& destPath);

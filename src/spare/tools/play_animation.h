@@ -1,4 +1,3 @@
-// Shortcuts for playing a component's transitions.
 #pragma once
 
 #include <string_view>
@@ -7,13 +6,13 @@
 
 namespace Utils {
 
-// Plays the transition once from its start and returns it. Calls back immediately if there is none.
+// Calls back immediately if there is no such transition.
 ui::Transition* PlayAnimation(ui::Component& component, std::string_view name, float timeScale = 1,
                               Callback<void()> onComplete = nullptr);
 ui::Transition* PlayAnimation(ui::Component* component, int index = 0, Callback<void()> onComplete = nullptr);
 ui::Transition* StopAnimation(ui::Component* component, std::string_view name);
 
-// Plays the component's own transition and, without the callback, those of the same name below it.
+// Also plays the transitions of the same name below the component, without the callback.
 void PlayAnimations(ui::Component& component, std::string_view name, Callback<void()> onComplete = nullptr);
 
 }  // namespace Utils

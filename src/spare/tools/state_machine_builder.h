@@ -13,7 +13,7 @@
 
 #include "framework/state_machine.h"
 
-// Sets up one state; End() returns the parent's builder. Actions receive the state.
+// Sets up one state; End() returns the parent's builder.
 template <class T, class Parent>
 class StateBuilder {
 public:

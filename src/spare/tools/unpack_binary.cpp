@@ -56,7 +56,7 @@ private:
     void UnpackFile(int64_t archiveLength) {
         const std::string bundleName = ReadText(archiveLength);
         const std::string file =
-            // only the file name, so that it stays in the folder
+            // Use only the file name, so that the file stays in the folder.
             std::filesystem::path(ReadText(archiveLength)).filename();
         const auto crc = ReadNumber<uint32_t>();
         const auto size = ReadNumber<int64_t>();

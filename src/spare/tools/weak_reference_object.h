@@ -1,4 +1,4 @@
-// Manual reference counting for an object, such as a picture. Releases it with the last user.
+// Manual reference counting for an object, which is released with its last user.
 #pragma once
 
 #include <cstdint>
@@ -18,7 +18,7 @@ public:
     WeakReferenceObject(const WeakReferenceObject&) = delete;
     ~WeakReferenceObject() { Dispose(); }
 
-    // Adds a user, who must call Dispose() when done.
+    // The caller must call Dispose() when done.
     T* GetObject() {
         ++mReferenceIndex;
         return mObj.get();
@@ -31,7 +31,7 @@ public:
         mIsDisposed = true;
     }
 
-    void ForceDispose() {  // regardless of other users
+    void ForceDispose() {
         mReferenceIndex = 1;
         Dispose();
     }
