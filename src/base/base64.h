@@ -1,4 +1,3 @@
-// Encodes bytes as text.
 #pragma once
 
 #include <optional>
@@ -6,7 +5,7 @@
 #include <string_view>
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);  // std::nullopt if the text is invalid
+std::optional<std::string> FromBase64(std::string_view text);
 
-// Uses "-" and "_" instead of "+" and "/", and no "=", so that the text is valid in web addresses and file names.
+// Uses "-" and "_" instead of "+" and "/", and no "=", for web addresses and file names.
 std::string ToBase64Url(std::string_view bytes);

@@ -1,4 +1,4 @@
-// Reads and writes numbers in files and packets, in either byte order.
+// Reads and writes numbers in either byte order.
 #pragma once
 
 #include <bit>
@@ -35,7 +35,6 @@ void AppendTo(std::string& bytes, T number, std::endian order = std::endian::big
     WriteTo(bytes.data() + bytes.size() - sizeof(T), number, order);
 }
 
-// Returns two upper-case digits per byte.
 inline std::string ToHex(std::string_view bytes) {
     constexpr char kDigits[] = "0123456789ABCDEF";
     std::string text;

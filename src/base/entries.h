@@ -4,14 +4,13 @@
 #include <algorithm>
 #include <functional>
 
-// Returns the first entry with this id, or null.
 template <class List, class Id, class GetId>
 auto* FindEntry(List& list, const Id& id, GetId getId) {
     const auto found = std::ranges::find(list, id, getId);
     return found == list.end() ? nullptr : &*found;
 }
 
-// Returns the entry with this id from a repeated field of a message. Appends one if there is none.
+// Returns the entry with this id from a message's repeated field, after appending one if there is none.
 template <class List, class Id, class GetId, class SetId>
 auto& FindOrAddEntry(List& list, const Id& id, GetId getId, SetId setId) {
     if (auto* known = FindEntry(list, id, getId)) return *known;

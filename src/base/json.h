@@ -1,4 +1,4 @@
-// Reads JSON. Rejects very deeply nested texts, because copying or printing the value would overflow the stack.
+// Reads JSON. Rejects very deeply nested texts, because copying the value would overflow the stack.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -6,5 +6,5 @@
 
 inline constexpr int kDeepestJson = 64;
 
-nlohmann::json ParseJson(std::string_view text);     // throws if the text is invalid
+nlohmann::json ParseJson(std::string_view text);
 nlohmann::json TryParseJson(std::string_view text);  // returns null if the text is invalid

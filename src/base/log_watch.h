@@ -12,7 +12,6 @@
 void ExpectError(std::string part);
 void AllowError(std::string part);  // accepts errors with this text, but does not require one
 
-// Returns how many lines with this text were logged since the test or script began.
 int TimesLogged(std::string_view part);
 inline bool WasLogged(std::string_view part) { return TimesLogged(part) > 0; }
 
@@ -20,5 +19,5 @@ inline bool WasLogged(std::string_view part) { return TimesLogged(part) > 0; }
 void WatchLog();  // call it once; lines are still written to the log
 std::string WatchedLog();
 std::string TakeUnexpectedErrors();
-std::string TakeMissedErrors();  // returns the expected errors that were not logged
+std::string TakeMissedErrors();  // the expected errors that were not logged
 void ForgetWatchedLog();

@@ -1,4 +1,3 @@
-// Reuses objects, such as the items of a list.
 #pragma once
 
 #include <memory>
@@ -10,7 +9,6 @@
 template <class T>
 class ObjectPool {
 public:
-    // Takes the object that was put back last, or creates one.
     std::unique_ptr<T> Get() {
         const std::lock_guard lock(mMutex);
         if (mObjectStack.empty()) return std::make_unique<T>();

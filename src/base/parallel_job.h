@@ -11,10 +11,9 @@ public:
     ~ParallelJob() { Complete(); }
     ParallelJob(const ParallelJob&) = delete;
 
-    // Starts calling the function for the indices 0 to count - 1. A thread takes perUnit indices at a time. Completes
-    // the previous run first.
+    // Calls the function for the indices 0 to count - 1; a thread takes perUnit indices at a time.
     void Schedule(int count, int perUnit);
-    void Complete();  // handles the indices that no thread has taken, and waits for the others
+    void Complete();  // helps with the remaining indices and waits for the other threads
 
 private:
     friend class JobThreads;

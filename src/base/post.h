@@ -5,8 +5,8 @@
 
 void Post(Callback<void()> call);
 
-// Called by the frame loop. Calls posted meanwhile wait for the next frame.
+// Calls posted meanwhile wait for the next frame.
 void RunPosted();
 
-// Discards waiting calls. Called at the end of the program, after the other threads have stopped.
+// Called at the end of the program, after the other threads have stopped.
 void DropPosted();

@@ -1,10 +1,10 @@
-// Tells scripts that play the game when to wait, as a player would before the next tap. Code sets `work` in every frame
-// in which it is busy; scripts continue when it has been null for a few frames. For the main thread only.
+// Tells scripts that play the game when to wait. Code sets `work` in every frame in which it is busy; scripts continue
+// when it has been null for a few frames. For the main thread only.
 #pragma once
 
 struct UnderWay {
     const char* work = nullptr;  // such as "a load"
-    bool motion = false;         // true while something is animated; scripts wait a few seconds at most for its end
+    bool motion = false;         // true during animations; scripts wait a few seconds at most for their end
 };
 
 inline UnderWay underWay;

@@ -5,7 +5,7 @@
 #include "base/post.h"
 #include "base/singleton.h"
 
-// All worker threads. The end of the program stops them and waits for them.
+// The end of the program stops all worker threads and waits for them.
 class WorkerThreads : public Singleton<WorkerThreads> {
 public:
     ~WorkerThreads() {
@@ -81,7 +81,7 @@ void WorkerThread::Run(std::shared_ptr<WorkerThread> self, const std::stop_token
         error = std::current_exception();
         LogError("{}", exception.what());
     }
-    // Moves `self`, so that the last reference is always released on the main thread.
+    // Moves `self`, so that the last reference is released on the main thread.
     Post(Unguarded([self = std::move(self), state, error = std::move(error)] { self->End(state, error); }));
 }
 
@@ -92,5 +92,5 @@ void WorkerThread::End(ThreadState state, const std::exception_ptr& error) {
         else if (state == ThreadState::Cancelled) OnThreadCancelled();
         else OnThreadFaulted(error);
     });
-    mThread.join();  // does not block, because the thread's function has already finished
+    mThread.join();  // does not block, because the thread's function has finished
 }

@@ -14,18 +14,18 @@
 
 ENUM(ThreadState, Inactive, Running, Completed, Faulted, Cancelled, Disposing, Disposed)
 
-// Create it with std::make_shared: the running thread and its last call of Post keep a reference. It runs only once.
+// Create it with std::make_shared: the running thread keeps a reference. It runs only once.
 class WorkerThread : public std::enable_shared_from_this<WorkerThread> {
 public:
     WorkerThread();
     virtual ~WorkerThread() = default;
 
-    // Returns all started threads that are still running or still referenced by their owners.
+    // Includes finished threads that their owners still reference.
     static std::vector<std::shared_ptr<WorkerThread>> All();
 
     void Start();
 
-    // Asks the thread to stop. Derived classes abort their blocking calls here.
+    // Derived classes abort their blocking calls here.
     virtual void Dispose();
 
     const std::string& GUID() const { return mGuid; }

@@ -1,4 +1,3 @@
-// The running program.
 #pragma once
 
 #include "base/singleton.h"

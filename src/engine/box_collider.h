@@ -1,4 +1,3 @@
-// A rotated box in the scene.
 #pragma once
 
 #include "engine/collider.h"

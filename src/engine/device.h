@@ -1,4 +1,3 @@
-// Information about the device.
 #pragma once
 
 #include <functional>
@@ -7,7 +6,7 @@
 std::string DeviceId();  // the same in every run on this machine
 std::string DeviceModel();
 std::string OperatingSystem();  // including its version
-int DeviceUtcOffsetHours();     // offset from UTC, without daylight saving time
+int DeviceUtcOffsetHours();     // without daylight saving time
 
-// Returns whether the machine is connected to any network. Tests replace it.
+// Tests replace this function.
 extern std::function<bool()> IsNetworkReachable;

@@ -9,7 +9,7 @@ class DeviceDate : public Singleton<DeviceDate> {
 public:
     int64_t Now() const { return Passed() + mOffset; }  // UTC milliseconds since 1970
 
-    // For reproducible runs: sets the date, which then advances with the frames instead of the system's clock.
+    // Sets the date, which then advances with the frames instead of the system's clock, for reproducible runs.
     void Fix(int64_t date);
     void Advance(int64_t milliseconds) { mOffset += milliseconds; }
 

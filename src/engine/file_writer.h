@@ -21,7 +21,7 @@ private:
 
     std::mutex mMutex;
     std::condition_variable_any mChanged;
-    std::map<std::filesystem::path, std::string> mWaiting;  // content by file; a later Write replaces it
+    std::map<std::filesystem::path, std::string> mWaiting;
     bool mIsWriting = false;
     std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};
 };

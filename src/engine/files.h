@@ -1,4 +1,3 @@
-// Reads and writes whole files.
 #pragma once
 
 #include <filesystem>
@@ -8,16 +7,14 @@
 #include <utility>
 #include <vector>
 
-// Returns std::nullopt if the file cannot be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
-// Creates the folder if necessary and replaces the file atomically: a failure or crash keeps the old one. Throws on
-// failure.
+// Creates the folder if necessary and replaces the file atomically. Throws on failure.
 void WriteFile(const std::filesystem::path& file, std::string_view content);
 
 // Writes files that belong together: if one cannot be written, none is changed.
 using FileToWrite = std::pair<std::filesystem::path, std::string_view>;
 void WriteFiles(const std::vector<FileToWrite>& files);
 
-// Renames a damaged file, to keep it from being overwritten, and returns the new path. Throws on failure.
+// Renames a damaged file, to keep it from being overwritten.
 std::filesystem::path SetAside(const std::filesystem::path& file);

@@ -1,5 +1,5 @@
-// The fingers on the screen, and their gestures: move, pinch, twist. The code that reads the device or runs a script
-// reports them here; the UI handles each event first. Positions are in pixels from the bottom left.
+// The fingers on the screen and their gestures. The UI handles each event first. Positions are in pixels from the
+// bottom left.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ struct Finger {
     // The touch began on the UI and belongs to it, unless it becomes a drag or pinch for the scene.
     bool startedOverUi = false;
     bool mayBeForScene = false;  // began on a UI object that takes only taps, with the scene underneath
-    bool IsOverUi() const;       // whether it is over the UI now, wherever it began
+    bool IsOverUi() const;       // whether it is over the UI now, wherever the touch began
     int64_t number = 0;
 };
 
@@ -41,7 +41,7 @@ public:
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
     static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // in units of 1/1080 of the screen height
-    // Returns the previous distance between the fingers divided by the current one; 1 for a single finger.
+    // The previous distance between the fingers divided by the current one; 1 for a single finger.
     static float PinchRatio(const std::vector<Finger>& fingers);
     static float TwistDegrees(const std::vector<Finger>& fingers);  // positive counterclockwise
 
@@ -55,7 +55,7 @@ private:
     bool mEnabled = true;
 };
 
-// Selects the fingers for the scene: those that did not begin on the UI.
+// Selects the fingers that did not begin on the UI.
 class FingerFilter {
 public:
     const std::vector<Finger>& Passed();  // the reference is valid until the next call

@@ -7,7 +7,7 @@
 
 class Frame : public Singleton<Frame> {
 public:
-    // Runs a frame, this many real seconds after the last one.
+    // `seconds` is the real time since the last frame.
     void Step(double seconds);
 
     float deltaTime = 0;      // in game time: 0 while paused
@@ -15,7 +15,7 @@ public:
     int64_t count = 0;
 
     Event<> OnBegin, OnUpdate, OnAnimate;
-    Event<> OnBeforeDraw;  // all objects have their final places, for code that follows them on the screen
+    Event<> OnBeforeDraw;  // raised when all objects have their final positions
     Event<> OnDraw;
     Event<> OnEnd;
     Timeline fixedSteps, ends;  // for tasks that wait for a fixed step or the end of a frame: see waits.h

@@ -31,7 +31,7 @@ struct HttpClient::Transfer {
 
     bool IsTooLong() const { return length > request.largestBody; }
 
-    // Closes the downloaded file and gives it its final name. Returns an error message, empty on success.
+    // Gives the downloaded file its final name. Returns an error message, empty on success.
     std::string KeepFile() {
         const bool written = std::fclose(std::exchange(out, nullptr)) == 0;
         std::error_code failure;
@@ -109,7 +109,7 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
     if (!sent.file.empty()) {
         transfer.unfinished = sent.file.string() + ".new";
-        // Not checked: without the folder, opening the file fails too, and so does the request.
+        // Ignored, because without the folder opening the file fails too.
         std::error_code ignored;
         std::filesystem::create_directories(sent.file.parent_path(), ignored);
         transfer.out = std::fopen(transfer.unfinished.c_str(), "wb");

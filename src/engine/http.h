@@ -15,23 +15,22 @@
 struct HttpAnswer {
     long status = 0;                             // 0 if the server has not answered
     std::string body;                            // empty if it was written to a file
-    std::string error;                           // why there is no usable answer; empty on success
+    std::string error;                           // empty on success
     std::map<std::string, std::string> headers;  // by name, in lower case
 
-    bool IsOk() const { return error.empty(); }         // false also for a status of 400 or more
-    std::string Header(const std::string& name) const;  // empty if missing
+    bool IsOk() const { return error.empty(); }  // false also for a status of 400 or more
+    std::string Header(const std::string& name) const;
 };
 
 struct HttpRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
-    std::vector<std::pair<std::string, std::string>> form;  // names and values of form fields
-    std::string body;                                       // raw data to post, if there is no form
-    std::filesystem::path file;                             // if set, receives the body of the answer
-    double timeout = 30;                                    // for the whole request, in seconds
-    size_t largestBody = 64 << 20;                          // bytes after decompression; a longer answer is an error
-    // Called when more of the body has arrived. The request is aborted if this returns false, or if the object given to
-    // Guard was destroyed.
+    std::vector<std::pair<std::string, std::string>> form;
+    std::string body;               // data to post, if there is no form
+    std::filesystem::path file;     // if set, receives the body of the answer
+    double timeout = 30;            // for the whole request, in seconds
+    size_t largestBody = 64 << 20;  // bytes after decompression; a longer answer is an error
+    // Called when more of the body has arrived. Returning false aborts the request.
     Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };
 
@@ -45,7 +44,7 @@ public:
     void Cancel(int64_t id);
 
     bool IsBusy() const { return !mTransfers.empty(); }
-    void WaitForAnswers();  // waits for all answers; the callbacks run in the next frame
+    void WaitForAnswers();  // the callbacks run in the next frame
 
 private:
     struct Transfer;

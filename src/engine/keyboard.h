@@ -12,7 +12,7 @@ public:
     // The key counts as pressed in the next frame.
     void Press(Key key) { mPressedIn[key] = Frame::Instance().count + 1; }
 
-    bool WentDown(Key key) const {  // whether it was pressed in this frame
+    bool WentDown(Key key) const {  // whether the key was pressed in this frame
         const auto found = mPressedIn.find(key);
         return found != mPressedIn.end() && found->second == Frame::Instance().count;
     }

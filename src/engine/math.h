@@ -31,9 +31,9 @@ Vector3 Normalized(const Vector3& vector);
 
 // Angles in degrees: x pitch, y yaw, z roll. Roll is applied first, then pitch, then yaw.
 Quaternion FromEuler(const Vector3& degrees);
-Vector3 ToEuler(const Quaternion& rotation);  // returns angles in degrees, each from 0 to 360
+Vector3 ToEuler(const Quaternion& rotation);  // in degrees, each from 0 to 360
 
-// Returns the rotation that turns z into the direction; none for the zero vector.
+// Turns z into the direction; returns no rotation for the zero vector.
 Quaternion LookRotation(const Vector3& direction, const Vector3& up = kUp);
 
 Matrix Placement(const Vector3& position, const Quaternion& rotation, const Vector3& scale);

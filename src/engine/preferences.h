@@ -29,7 +29,7 @@ public:
     bool HasKey(std::string_view key) const { return mValues.contains(key); }
     void DeleteKey(std::string_view key);
 
-    // Saves in the background. On failure, logs an error and keeps the old file.
+    // Saves in the background.
     void Save() const;
 
 private:
@@ -37,7 +37,6 @@ private:
     std::map<std::string, std::variant<int64_t, std::string>, std::less<>> mValues;
 };
 
-// The program's preferences.
 class Preferences : public PreferenceFile, public Singleton<Preferences> {
 public:
     Preferences();

@@ -1,4 +1,3 @@
-// Spheres and capsules, as approximate collision shapes.
 #pragma once
 
 #include "engine/collider.h"

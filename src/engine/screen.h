@@ -13,7 +13,7 @@ class Screen : public Singleton<Screen> {
 public:
     int width = 1920, height = 1080;  // pixels
 
-    // The part without notches and round corners; std::nullopt: the whole screen. In pixels, y up from the bottom left.
+    // The part without notches and round corners, in pixels from the bottom left; std::nullopt: the whole screen.
     std::optional<Rect> safeArea;
 
     ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;

@@ -19,7 +19,7 @@ constexpr const char* kNames[] = {
     "Swedish",    "Thai",     "Turkish", "Ukrainian",     "Vietnamese", "ChineseSimplified", "ChineseTraditional",
     "Unknown"};
 
-// Returns the locale from the environment, such as "zh_CN.UTF-8".
+// Such as "zh_CN.UTF-8".
 std::string_view Locale() {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(name); value && *value) return value;

@@ -1,7 +1,6 @@
-// The language setting of the device.
 #pragma once
 
-// Language ids in the game's tables: indices in the list of names in the .cpp file.
+// Language ids in the game's tables.
 namespace SystemLanguage {
 inline constexpr int English = 10;
 inline constexpr int ChineseSimplified = 40;
@@ -10,4 +9,4 @@ inline constexpr int Unknown = 42;
 }  // namespace SystemLanguage
 
 int GetSystemLanguage();
-const char* NameOfSystemLanguage(int language);  // returns the English name
+const char* NameOfSystemLanguage(int language);  // the English name

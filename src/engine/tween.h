@@ -15,7 +15,7 @@
 
 ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InQuint, OutQuint, InOutSine, InCubic, OutCubic, OutBack, OutBounce)
 
-float Eased(Ease ease, float progress);  // progress from 0 to 1
+float Eased(Ease ease, float progress);
 
 class Tween : public Tracked {
 public:

@@ -1,4 +1,3 @@
-// Checks and escapes addresses.
 #pragma once
 
 #include <string>

@@ -19,13 +19,12 @@
 class AssetSource {
 public:
     virtual ~AssetSource() = default;
-    // Returns std::nullopt if the file is missing.
     virtual std::optional<std::string> Read(const std::string& path) const = 0;
 };
 
 class Assets : public Singleton<Assets> {
 public:
-    // Creates an asset from a file's bytes; throws if they are invalid.
+    // Throws if the bytes are invalid.
     using Loader = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;
 
     // The source opened last is searched first.
@@ -34,7 +33,7 @@ public:
 
     void AddLoader(const std::string& extension, Loader loader);  // such as ".png"
 
-    // Returns the asset at this path. Logs an error and returns null if it is missing or has another type.
+    // Logs an error and returns null if the asset is missing or has another type.
     template <class T>
     std::shared_ptr<T> Load(const std::string& path) {
         const auto asset = LoadAny(path);
@@ -43,7 +42,7 @@ public:
         return typed;
     }
     std::shared_ptr<Asset> LoadAny(const std::string& path);
-    void Forget() { mLoaded.clear(); }  // call it after files have changed, to read them again
+    void Forget() { mLoaded.clear(); }  // call it after files have changed
 
     std::optional<std::string> ReadFile(const std::string& path) const;
 
@@ -53,8 +52,8 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
-// Loads the asset at the first call and keeps it until the program ends. For classes with a single asset, such as
-// settings: later calls ignore the path.
+// For classes with a single asset, such as settings. Keeps the asset until the program ends; later calls ignore the
+// path.
 template <class T>
 const T& KeptAsset(const std::string& path) {
     struct Holder : Singleton<Holder> {

@@ -129,7 +129,7 @@ private:
     SceneObject* mRoot;
 };
 
-// Maps the objects of a copied tree to their copies, to change references within the tree.
+// Maps the objects of a copied tree to their copies.
 using CopiedThings = std::map<const Tracked*, Tracked*>;
 
 template <class T>

@@ -35,7 +35,7 @@ struct TextBlock {
     std::vector<TextBlock> blocks;
     int line = 0;
 
-    const TextValue* Find(std::string_view field) const;  // null if missing
+    const TextValue* Find(std::string_view field) const;
 };
 
 // Throws with file name and line if the text is invalid.

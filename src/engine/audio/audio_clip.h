@@ -1,4 +1,4 @@
-// A song or sound effect in Ogg Vorbis format, decoded only for playback.
+// A song or sound effect in Ogg Vorbis format, decoded during playback.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@ struct OggVorbis_File;
 
 class AudioClip : public Asset {
 public:
-    explicit AudioClip(std::string bytes);  // throws if the bytes are no Ogg Vorbis sound with one or two channels
+    explicit AudioClip(std::string bytes);  // throws if this is no Ogg Vorbis sound with one or two channels
 
     double Length() const { return static_cast<double>(mFrames) / mRate; }  // in seconds
     int Rate() const { return mRate; }                                      // frames per second

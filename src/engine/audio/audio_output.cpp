@@ -55,7 +55,7 @@ struct AudioOutput::Buffer {
     ALuint name = 0;
 };
 
-// An OpenAL source that plays one voice, from a buffer with the whole clip or by streaming.
+// An OpenAL source that plays one voice.
 class AudioOutput::Channel {
 public:
     Channel(const Voice& voice, std::shared_ptr<Buffer> whole)
@@ -78,7 +78,7 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        // Fades loops in: their first samples continue the last ones, and would click at full volume.
+        // Fades loops in, because their first samples continue the last ones and would click at full volume.
         const bool fadesIn = state == AL_INITIAL && mLoops;
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
@@ -93,7 +93,7 @@ public:
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
 
-    // Mutes the source before its removal, to avoid a click. OpenAL applies a new gain gradually.
+    // Mutes the source before its removal, to avoid a click.
     void FadeOut() {
         alSourcef(mSource, AL_GAIN, 0);
         mSecondsLeft = 0.1;
@@ -121,7 +121,7 @@ private:
         return answer;
     }
 
-    // Decodes at most two pieces of the clip per frame, because more would make the frame too long.
+    // Decodes at most two pieces per frame, because more would make the frame too long.
     void QueuePieces() {
         ALuint played[kPieces];
         alSourceUnqueueBuffers(mSource, Ask(AL_BUFFERS_PROCESSED), played);
@@ -196,7 +196,7 @@ void AudioOutput::End(const Voice& voice) {
     mRingingOut.push_back(std::move(entry.mapped()));
 }
 
-// Returns the buffer with the whole clip, or null for a long clip, which is streamed.
+// Returns null for a long clip, which is streamed.
 std::shared_ptr<AudioOutput::Buffer> AudioOutput::BufferOf(const std::shared_ptr<AudioClip>& clip) {
     if (clip->Length() > kLongestUnpackedClip) return nullptr;
     auto& buffer = mBuffers[clip];

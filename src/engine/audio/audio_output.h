@@ -1,5 +1,5 @@
-// Plays the mixer's voices through OpenAL, to the speakers or into memory. Only one output can exist. The listener is
-// the main camera; a limiter prevents clipping.
+// Plays the mixer's voices through OpenAL, to the speakers or into memory. Only one output can exist. The main camera
+// is the listener.
 #pragma once
 
 #include <cstdint>
@@ -40,7 +40,7 @@ private:
     std::unique_ptr<Device> mDevice;  // must be the first member: the others' destructors need it
     std::map<std::weak_ptr<AudioClip>, std::shared_ptr<Buffer>, std::owner_less<>> mBuffers;
     std::map<const Voice*, std::unique_ptr<Channel>> mChannels;
-    // Ended voices that are still fading out or audible.
+    // Ended voices that are still audible.
     std::vector<std::unique_ptr<Channel>> mRingingOut;
     std::vector<int16_t> mRecorded;
     double mRecordedSeconds = 0;

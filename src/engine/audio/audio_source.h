@@ -1,4 +1,4 @@
-// Plays one clip, such as a voice in a story, at the place of its object. Stops when it is disabled.
+// Plays a clip, such as a voice in a story, at its object's position until it is disabled.
 #pragma once
 
 #include "engine/audio/mixer.h"

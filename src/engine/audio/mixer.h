@@ -24,7 +24,7 @@ public:
     double time = 0;     // seconds within the clip
     Event<> OnFinished;  // raised when the voice ends or is stopped
 
-    // Moves the sound with the object. If that is destroyed, it stays at the last place.
+    // If the object is destroyed, the sound stays at its last position.
     void Follow(SceneObject& object);
     void Stop();
 
@@ -43,7 +43,7 @@ public:
     ~Mixer();
 
     float effectsVolume = 1, musicVolume = 1;
-    Event<float> OnStep;  // raised at the end of each frame with its duration in real seconds
+    Event<float> OnStep;  // raised at the end of each frame, with its real seconds
 
     Voice& Play(std::shared_ptr<AudioClip> clip, AudioBus bus, float volume = 1);
     std::vector<const Voice*> Playing() const;

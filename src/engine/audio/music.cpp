@@ -79,8 +79,7 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// Returns whether to start the next song: if none is playing, or for the cross-fade at the end of the current one,
-// which takes at most half of the song.
+// The cross-fade to the next song takes at most half of the current one.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

@@ -1,4 +1,4 @@
-// Plays songs of the current playlist, with cross-fades between them.
+// Plays the songs of a playlist, with cross-fades.
 #pragma once
 
 #include <map>
@@ -24,7 +24,7 @@ public:
     Music();
 
     // --- Playlists exist until the program ends.
-    Playlist* FindPlaylist(const std::string& name);    // null if missing
+    Playlist* FindPlaylist(const std::string& name);
     Playlist& CreatePlaylist(const std::string& name);  // returns the existing one, if any
     void ChangePlaylist(const std::string& name);       // the current song continues until another is requested
 
@@ -33,11 +33,11 @@ public:
     void PlayRandomSong();
     void RestartPlaylist();
     void Stop();
-    std::string CurrentSong() const;  // empty if no song is playing
+    std::string CurrentSong() const;
     bool IsPlaying(const std::string& playlist) const;
     bool IsCrossFading() const { return mHeard.size() > 1; }
 
-    bool isAutoAdvance = false;  // plays another song when one ends, or repeats the only song of the playlist
+    bool isAutoAdvance = false;  // plays another song when one ends, or repeats the only one
     bool isShuffle = false;
 
     // --- Volume, multiplied by the mixer's music volume
@@ -67,7 +67,7 @@ private:
     float mVolume = 1, mWantedVolume = 1, mVolumeSpeed = 0;
 };
 
-// Creates the game's playlists. Its object survives scene loads.
+// Creates the game's playlists.
 class MusicSetup : public MonoSingleton<MusicSetup> {
 public:
     std::vector<std::string> playlists;

@@ -25,8 +25,8 @@ private:
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Play and PlayAt log a warning and return null if no group has this name. Nearly simultaneous equal sounds are
-    // played once, and all calls return that voice.
+    // Play and PlayAt log a warning and return null if no group has this name. Equal sounds at nearly the same time are
+    // played once and share the voice.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 
@@ -37,5 +37,5 @@ private:
     friend class SoundGroup;
     SoundGroup* Find(std::string_view name) const;
 
-    std::vector<SoundGroup*> mGroups;  // of two groups with the same name, the one enabled later is used
+    std::vector<SoundGroup*> mGroups;  // if two groups have the same name, the one enabled later is used
 };

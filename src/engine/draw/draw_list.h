@@ -1,5 +1,5 @@
-// The UI's triangles in drawing order, batched by image, clip and blend mode. Positions are in pixels of the target, y
-// down from its top left corner.
+// The UI's triangles in drawing order, batched by image, clip and blend mode. Positions are pixels from the target's
+// top left corner.
 #pragma once
 
 #include <memory>
@@ -25,7 +25,6 @@ struct DrawBatch {
     uint32_t firstIndex = 0, indexCount = 0;
 };
 
-// An image or a part of one.
 struct ImagePart {
     std::shared_ptr<Image> image;
     Rect pixels;  // within the image
@@ -33,7 +32,7 @@ struct ImagePart {
     ImagePart() = default;
     ImagePart(std::shared_ptr<Image> whole);
     ImagePart(std::shared_ptr<Image> source, const Rect& part) : image(std::move(source)), pixels(part) {}
-    Rect TextureCoordinates() const;  // from 0 to 1 within the image
+    Rect TextureCoordinates() const;  // from 0 to 1
 };
 
 class DrawList {
@@ -42,7 +41,7 @@ public:
     std::vector<uint32_t> indices;
     std::vector<DrawBatch> batches;
 
-    // Settings for everything added from now on. Restore them after use.
+    // Applies to everything added from now on. Restore the state after use.
     struct State {
         glm::mat3x2 transform{1};  // from the caller's units to pixels
         Color tint;                // multiplies all colours
@@ -62,15 +61,15 @@ public:
     void AddRect(const Rect& place, const Color& color);
     void AddRect(const std::shared_ptr<Image>& image, const Rect& place, const Rect& uv, const Color& color);
 
-    // For custom shapes: makes room in a matching batch and returns the index of the first vertex. The caller fills the
-    // vertices, in pixels, and appends the indices.
+    // For custom shapes: the caller fills the vertices, in pixels, and appends the indices. Returns the index of the
+    // first vertex.
     uint32_t AddVertices(const std::shared_ptr<Image>& image, size_t vertexCount, size_t indexCount);
 
-    // Adds another list's triangles, moved by whole pixels and clipped to the current clip. Ignores transform and tint.
+    // Moves the list's triangles by whole pixels and clips them to the current clip. Ignores transform and tint.
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }
-    float Scale() const;  // returns pixels per unit of the caller
+    float Scale() const;  // pixels per unit of the caller
 
 private:
     void AddBatch(const DrawBatch& batch);

@@ -1,4 +1,4 @@
-// Time that the graphics card and the processor need for a frame, measured only on request.
+// Measures the time that the graphics card and the processor need for a frame.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ struct FrameTiming : Singleton<FrameTiming> {
     std::optional<Times> latest;  // the last frame that the graphics card has finished
 };
 
-// Measures the graphics device's frames. Results arrive some frames later.
+// Results arrive some frames later.
 class FrameTimer {
 public:
     FrameTimer();

@@ -1,4 +1,4 @@
-// The graphics card and its features. The values are unknown until the first GraphicsDevice is created.
+// The graphics card's features, unknown until the first GraphicsDevice is created.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 struct GraphicsCard : Singleton<GraphicsCard> {
     void Ask();  // reads all values from the current OpenGL context
 
-    std::string name;         // of the card, or of Mesa's software renderer
+    std::string name;
     std::string version;      // of OpenGL ES and the driver
     int shaderLevel = 0;      // OpenGL ES version times ten: 30, 31 or 32
     bool isSoftware = false;  // the processor draws instead of a card
@@ -17,7 +17,7 @@ struct GraphicsCard : Singleton<GraphicsCard> {
 
     int renderTargets = 0;  // maximum simultaneous render targets
     int writableImages = 0;
-    // Maximum buffers for this type of shader.
+    // Maximum buffers per type of shader.
     int vertexBuffers = 0, fragmentBuffers = 0, computeBuffers = 0;
     int largestTexture = 0;
     int mostSamples = 1, mostFloatSamples = 0;  // maximum samples per pixel; 0: no floating-point targets
@@ -25,7 +25,7 @@ struct GraphicsCard : Singleton<GraphicsCard> {
 
     bool hasComputeShaders = false;
     bool hasTimer = false;
-    bool hasASTC = false;  // supports this texture compression
+    bool hasASTC = false;
     bool hasSparseTextures = false;
     // Normalised textures can have 16 bits per channel; floating-point ones always can.
     bool has16BitTextures = false;

@@ -1,4 +1,4 @@
-// An OpenGL ES 3 context, of a window or without a display. It is current on this thread while it exists.
+// An OpenGL ES 3 context, current on this thread while it exists.
 #pragma once
 
 #include <cstdint>

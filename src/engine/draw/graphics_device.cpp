@@ -67,7 +67,6 @@ void GraphicsDevice::EndFrame() {
     mTimer->Shown();
 }
 
-// Returns a blurred copy, made by repeatedly halving and doubling the size.
 std::shared_ptr<Image> GraphicsDevice::BlurredFrame() {
     std::shared_ptr<Image> from = mFrame;
     for (const int share : {2, 4, 8, 16, 32, 16, 8, 4}) {

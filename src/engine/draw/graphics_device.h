@@ -19,7 +19,7 @@ struct DrawCounters {  // counted since the last BeginFrame
 
 class GraphicsDevice {
 public:
-    // WithoutDisplay and InWindow throw if OpenGL ES 3 is unavailable; the message says which package to install.
+    // WithoutDisplay and InWindow throw if OpenGL ES 3 is unavailable.
     static std::unique_ptr<GraphicsDevice> WithoutDisplay(int width, int height);
     // The window must come from SDL_CreateWindow(…, WindowFlags()).
     static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);
@@ -34,13 +34,13 @@ public:
     void Draw(const DrawList& list);
     void EndFrame();  // shows the frame in the window
 
-    std::shared_ptr<Image> BlurredFrame();  // returns a small, blurred copy of the frame so far
-    std::shared_ptr<Image> ReadFrame();     // copies the frame so far into memory
+    std::shared_ptr<Image> BlurredFrame();  // a small copy of the frame so far
+    std::shared_ptr<Image> ReadFrame();
     std::shared_ptr<Image> Read(const std::shared_ptr<Image>& renderTarget);
 
     const DrawCounters& Counters() const { return mCounters; }
 
-    // For code that draws into the frame before the UI.
+    // For code that draws before the UI.
     const std::shared_ptr<Image>& FrameTarget() const { return mFrame; }
     TextureCache& Textures() { return *mTextures; }
     void Count(size_t triangles) {

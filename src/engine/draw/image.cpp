@@ -54,7 +54,7 @@ struct JpegError {
     char message[JMSG_LENGTH_MAX];
 };
 
-// Uses only plain C data between setjmp and longjmp. Returns false and sets the message on failure.
+// Uses only plain C data between setjmp and longjmp.
 bool ReadJpeg(std::string_view bytes, JpegError& error, jpeg_decompress_struct& jpeg, Image*& image) {
     if (setjmp(error.jump)) return false;
     jpeg_create_decompress(&jpeg);

@@ -27,7 +27,7 @@ public:
     // Reads PNG, JPEG or WebP. Throws if the bytes are invalid.
     static std::shared_ptr<Image> FromBytes(std::string_view bytes);
     static std::shared_ptr<Image> FromFile(const std::string& path);
-    // Creates an image for a camera to draw into. Its pixels stay on the graphics card.
+    // For a camera to draw into. The pixels stay on the graphics card.
     static std::shared_ptr<Image> RenderTarget(int width, int height);
 
     std::string ToPng() const;
@@ -41,7 +41,7 @@ public:
     const Pixel& At(int x, int y) const { return mPixels[static_cast<size_t>(y) * mWidth + x]; }
     const std::vector<Pixel>& Pixels() const { return mPixels; }
 
-    // Call it after writing pixels. Uploads only the rows from top to bottom (exclusive) again.
+    // Call it after writing pixels. Uploads only the rows from top to bottom (exclusive).
     void Changed(int top, int bottom);
     void Changed() { Changed(0, mHeight); }
 

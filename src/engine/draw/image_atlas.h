@@ -1,4 +1,4 @@
-// Packs glyphs and small images into a few large ones, called pages, so that a screen needs few batches.
+// Packs glyphs and small images into a few large ones, called pages, to draw a screen in few batches.
 #pragma once
 
 #include <string>
@@ -13,17 +13,16 @@ public:
     static constexpr int kPageSize = 2048;
     static constexpr int kLargestSide = 512;  // maximum width and height of packed images
 
-    // Returns the image's copy in the atlas, or the image itself if it is too large or a render target.
+    // Returns the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Like the other Add, but also names the copy. Find returns it as long as the image is in use or its page exists.
+    // Find returns the copy by this name while the image is in use or its page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
     ImagePart Find(const std::string& name) const;  // without an image if none has this name
-    // Reserves room for an image. The caller fills it and calls Changed on the part's image.
+    // The caller fills the reserved part and calls Changed on its image.
     ImagePart Reserve(int width, int height);
 
     size_t PageCount() const { return mPages.size(); }
-    // Starts an empty page. Old pages stay in memory while a part of them is in use, so listeners of onClear must
-    // release cached parts.
+    // Old pages stay in memory while a part of them is in use, so listeners of onClear must release cached parts.
     void Clear();
     Event<> onClear;
 
@@ -42,7 +41,7 @@ private:
         Rect pixels;
     };
 
-    // Any also accepts a shelf that is much higher than the image, which is better than adding a page.
+    // Any also accepts a shelf that is much higher than the image.
     enum class Fit { Close, Any };
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 

@@ -67,8 +67,8 @@ bool Fit(const DrawBatch& one, const DrawBatch& other) {
            one.clip == other.clip;
 }
 
-// Returns the list's batches, without vertices, merged where possible. A batch joins an earlier one unless it covers
-// something drawn in between; clips that cut nothing off are dropped.
+// Merges batches. A batch joins an earlier one unless it covers something drawn in between; clips that cut nothing off
+// are dropped.
 DrawList Regrouped(const DrawList& list, const Rect& screen) {
     struct Piece {
         std::span<const uint32_t> indices;

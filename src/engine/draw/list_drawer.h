@@ -1,4 +1,4 @@
-// Sends a draw list to the graphics card.
+// Draws a DrawList on the graphics card.
 #pragma once
 
 #include "engine/draw/draw_list.h"

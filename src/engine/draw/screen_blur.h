@@ -1,4 +1,4 @@
-// A blurred image of the screen for the background of windows, created on request when a frame is drawn.
+// A blurred image of the screen for the background of windows.
 #pragma once
 
 #include "base/singleton.h"

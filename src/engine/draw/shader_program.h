@@ -13,7 +13,7 @@ public:
         unsigned type;  // OpenGL constant, such as GL_FLOAT
     };
 
-    // The sources have no version line. Throws std::runtime_error with the compiler's message.
+    // The sources have no version line.
     ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource);
     ShaderProgram(std::string_view name, std::string_view computeSource);
     ~ShaderProgram();

@@ -1,4 +1,4 @@
-// Copies of images on the graphics card: created on first use, updated after changes, freed with the original.
+// Copies of images on the graphics card, updated after changes and freed with the original.
 #pragma once
 
 #include <memory>
@@ -6,7 +6,7 @@
 
 #include "engine/draw/image.h"
 
-// Creates and binds an empty texture to draw into. Format and filter are OpenGL constants.
+// Format and filter are OpenGL constants.
 unsigned MakeTargetTexture(unsigned format, int width, int height, int filter);
 
 class TextureCache {
@@ -18,7 +18,7 @@ public:
     // Resolution and filtering of material textures.
     struct Detail {
         int halvings = 0;  // how often width and height of images from files are halved
-        // Strength of the anisotropic filter, limited by the card. The second one is for images from files.
+        // Maximum anisotropic filtering; the second value is for images from files.
         int anisotropy = 1, anisotropyOfFiles = 1;
         bool operator==(const Detail&) const = default;
     };
@@ -27,9 +27,9 @@ public:
     ~TextureCache();
 
     unsigned Texture(const std::shared_ptr<Image>& image, Use use);
-    // Returns a framebuffer with a depth buffer that draws into the image.
+    // The framebuffer includes a depth buffer.
     unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);
-    // Returns a framebuffer that draws only depth, into the image's texture.
+    // The framebuffer has only depth, stored in the image's texture.
     unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);
     // Returns 0 if the image does not consist of six squares.
     unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);

@@ -47,7 +47,7 @@ struct AnimationClip : DataAsset {
     void OnLoaded() override;
 };
 
-// For components of an animated object. Each gets all events, and ignores unknown functions.
+// Receives all events of clips on its object, and ignores unknown functions.
 class ClipEventReceiver {
 public:
     virtual void OnClipEvent(const std::string& function, const std::string& parameter) = 0;

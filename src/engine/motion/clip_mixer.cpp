@@ -101,7 +101,7 @@ void ClipMixer::Add(const std::shared_ptr<AnimationClip>& clip, double time, flo
 }
 
 void ClipMixer::Apply(SceneObject& root) {
-    // Uses indices, because activating an object may start another clip, which adds slots.
+    // Uses indices, because activating an object may start a clip, which adds slots.
     for (size_t i = 0; i < mSlots.size(); ++i) {
         Slot& slot = mSlots[i];
         const bool wasMoved = std::exchange(slot.wasMoved, slot.weight > 0);

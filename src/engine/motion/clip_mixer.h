@@ -4,13 +4,13 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// A position in a clip. The time of a looping clip keeps growing: 2.5 times its length is the middle of the third pass.
+// The time of a looping clip keeps growing: 2.5 times its length is the middle of the third pass.
 struct ClipCursor {
     double time = 0;
-    bool isFresh = true;  // events at exactly the current time were not raised yet
+    bool isFresh = true;  // true if events at exactly the current time were not raised yet
 };
 
-// Returns the weight moved towards 1 or 0 by one step of a cross-fade.
+// Moves the weight towards 1 or 0 by one step of a cross-fade.
 float Faded(float weight, bool fadesIn, float fadeSeconds, float step);
 
 class ClipMixer {
@@ -18,10 +18,10 @@ public:
     void Advance(const std::shared_ptr<AnimationClip>& clip, ClipCursor& cursor, double seconds);
     void Add(const std::shared_ptr<AnimationClip>& clip, double time, float weight);
 
-    // Applies the pose; if a property's weights add up to less than 1, its original value provides the rest. Then
-    // raises the events.
+    // Applies the pose, then raises the events. If a property's weights add up to less than 1, its original value
+    // provides the rest.
     void Apply(SceneObject& root);
-    void Restore();  // restores the original values; the next Apply looks for the animated objects again
+    void Restore();  // restores the original values
 
 private:
     struct Slot {  // an animated property of an object

@@ -16,7 +16,7 @@ bool ClipPlayer::Play(std::string_view name) {
     if (!found) return false;
     if (found == std::exchange(mPlaying, found)) return true;
     Rewind();
-    // Applies the first pose now: this frame's LateUpdate may be over, and the old pose would be drawn.
+    // Applies the first pose now, because this frame's LateUpdate may be over and the old pose would be drawn.
     Sample(name, 0);
     return true;
 }

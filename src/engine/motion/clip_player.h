@@ -1,4 +1,4 @@
-// Plays one clip at a time on its object, without fades. Clips are named after their files.
+// Plays one clip at a time on its object, without fades.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -19,7 +19,7 @@ public:
     void Stop();                            // keeps the current pose
     void Rewind() { mCursor = {}; }
     bool IsPlaying() const { return mPlaying != nullptr; }
-    // Applies the clip's pose at this time now, without events.
+    // Applies the clip's pose at this time, without events.
     void Sample(std::string_view name, float seconds);
 
     void OnEnable() override;

@@ -31,14 +31,14 @@ public:
 
     // Replaces the clip if the state exists.
     NamedState& AddState(const std::string& name, std::shared_ptr<AnimationClip> clip);
-    NamedState* FindState(std::string_view name) const;  // null if missing
+    NamedState* FindState(std::string_view name) const;
     bool HasState(std::string_view name) const { return FindState(name); }
     void DestroyStates();
 
-    // Starts at the state's time, which is 0 after it was stopped, has faded out or has ended. At its end, a clip that
-    // does not loop holds its last pose.
+    // Starts at the state's time, which is 0 after it was stopped or has ended. A clip that does not loop holds its
+    // last pose.
     void Play(NamedState& state) { CrossFade(state, 0); }
-    void CrossFade(NamedState& state, float seconds);  // a fade from weight 0 to 1 takes this many seconds
+    void CrossFade(NamedState& state, float seconds);
     NamedState* CurrentState() const { return mCurrent; }
     void Stop();  // keeps the current pose
 

@@ -1,4 +1,4 @@
-// Tweens that move, rotate and shake a scene object. Each starts from the object's state after the delay.
+// Tweens that move, rotate and shake a scene object, starting from its state after the delay.
 // Tweens::KillAllOf(&object) stops them.
 #pragma once
 
@@ -18,5 +18,4 @@ struct Shake {
     bool fadesOut = true;
 };
 
-// Shakes the object around its local position, and ends there.
 Tween& TweenShake(SceneObject& object, const Shake& shake, float seconds);

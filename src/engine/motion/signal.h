@@ -23,7 +23,6 @@ public:
     virtual void OnNotify(const SignalEmitter& notification) = 0;
 };
 
-// The types of markers that text files can name. They register themselves.
 class SignalTypes : public Singleton<SignalTypes> {
 public:
     template <class T>

@@ -30,8 +30,8 @@ struct SkinnedMesh : Mesh {
     std::map<std::string, std::vector<ClipChannel>> takes;  // the file's animations by name
 };
 
-// Draws a skinned mesh. The bones are scene objects below the parent of this component's object, where the clips are
-// played, or below the object itself if it has no parent. Bones missing in the prefab are created in Awake.
+// The bones are scene objects below this object's parent, or below the object itself if it has no parent. Awake creates
+// missing ones.
 class SkinnedMeshRenderer : public Renderer {
 public:
     static constexpr int kOrder = LateOrder::kMeshBuilders;
@@ -45,7 +45,7 @@ public:
 
 private:
     void FindBones();
-    bool ReadJoints();  // updates the joints' places, and returns whether one has moved
+    bool ReadJoints();  // returns whether a joint has moved
     void Bend();
 
     std::shared_ptr<SkinnedMesh> mBound;  // the mesh to which the following members belong

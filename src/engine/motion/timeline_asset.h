@@ -59,7 +59,6 @@ struct TimelineAsset : DataAsset {
 
     std::vector<const SignalEmitter*> signals;  // of all tracks, sorted by time
 
-    // Returns the first track with this name, or null.
     const TimelineTrack* FindTrack(std::string_view trackName) const;
     void OnLoaded() override;
 };

@@ -11,7 +11,6 @@
 
 namespace {
 
-// Returns the last clip that has started, or null.
 const TimelineClip* LatestClip(const TimelineTrack& track, double time) {
     const auto next = std::ranges::upper_bound(track.clips, time, {}, &TimelineClip::start);
     return next == track.clips.begin() ? nullptr : &next[-1];
@@ -133,18 +132,18 @@ void TimelinePlayer::MoveTo(double time) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
         if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
-        // Stops if a component called above has changed the time or replaced the timeline.
+        // Stops if a component has changed the time or replaced the timeline.
         if (mJumps != jumps || timeline != playing) return;
     }
     if (time > before) mIsFresh = false;
 }
 
-// Returns whether the clip is active at the current time. Its end is excluded, unless the timeline ends there too.
+// The clip's end is excluded, unless the timeline ends there too.
 bool TimelinePlayer::IsWithin(const TimelineClip& clip) const {
     return mTime >= clip.start && (mTime < clip.End() || clip.End() >= timeline->duration);
 }
 
-// Moves the track's target. Holds the first pose before the first clip, and the last pose after each clip.
+// Holds the first pose before the first clip, and the last pose after each clip.
 void TimelinePlayer::Animate(const TimelineTrack& track, double before) {
     SceneObject* target = TargetOf(track);
     if (!target || track.clips.empty()) return;
@@ -185,8 +184,8 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
                     WayInto(mTime - clip->start, clip->blendIn));
 }
 
-// Starts sounds from their beginning, even if a long frame delays them. After a jump into the middle of a sound, starts
-// it at that point.
+// A sound delayed by a long frame starts from its beginning, but after a jump into the middle of a sound, it starts
+// there.
 void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
     Output& output = OutputOf(track);
     output.voices.resize(track.clips.size());

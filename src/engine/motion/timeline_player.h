@@ -1,5 +1,5 @@
-// Plays a timeline in game time. All signal receivers on this object get each marker once and in order, even in long
-// frames. When they are called, the scene is in its state at the marker's time, and pausing stops exactly there.
+// Plays a timeline in game time. Signal receivers on this object get each marker once and in order, even in long
+// frames.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -8,8 +8,7 @@
 
 class Voice;
 
-// What happens at the timeline's end. Stop returns the camera to the live virtual camera; Hold keeps the timeline's
-// last one. Both leave the objects in their last state, and let sounds play to their end.
+// At the timeline's end, Stop returns the camera to the live virtual camera; Hold keeps the timeline's last one.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {
@@ -42,7 +41,7 @@ public:
 
 private:
     enum class State { Stopped, Playing, Paused };
-    struct Output {  // target, poses and sounds of a track
+    struct Output {
         Ref<SceneObject> bound;
         ClipMixer mixer;
         std::vector<Ref<Voice>> voices;  // one per clip of the track
@@ -65,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts calls of JumpTo, to notice one made by a receiver or another called component
+    int mJumps = 0;        // counts calls of JumpTo, to notice one made by a called component
     bool mIsFresh = true;  // true after a jump, until playback continues
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // distance beyond which a joint with usesProjection moves its body back
+constexpr float kTornOff = 0.05f;  // a joint with usesProjection moves its body back beyond this distance
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -32,7 +32,6 @@ struct Pose {
 
 Pose PoseOf(const SceneObject& object) { return {object.Position(), object.Rotation()}; }
 
-// A collider relative to its body, with all scales applied.
 struct Piece {
     Ref<Collider> collider;
     Vector3 center;
@@ -107,8 +106,8 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // A kinematic body keeps its old interpolation transform: the difference from the new world transform
-        // determines the speed with which it pushes others.
+        // A kinematic body keeps its old interpolation transform, because the difference from the new one determines
+        // the speed with which it pushes others.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -125,7 +124,7 @@ struct PhysicsSpace::Body {
     Moving moving;
     std::vector<Piece> pieces;
     Vector3 center{0};  // centre of mass, in the object's unscaled space
-    Pose pose;          // the object's pose at the last synchronization
+    Pose pose;
     std::vector<std::unique_ptr<btCollisionShape>> shapes;
     btCompoundShape whole;
     std::optional<btRigidBody> body;
@@ -141,8 +140,8 @@ struct PhysicsSpace::Joint {
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // No limits for a flat body, which turns only about z: beyond a limit about another axis, it could not turn back
-    // and would be pushed forever.
+    // No limits for a flat body, because beyond a limit about x or y it could not turn back and would be pushed
+    // forever.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -166,7 +165,7 @@ struct PhysicsSpace::World {
         for (const auto& body : bodies) bullet.removeRigidBody(&*body->body);
     }
 
-    // Bodies with joints do not collide with each other: neighbouring limbs would push each other away.
+    // Bodies with joints do not collide with each other, because neighbouring limbs would push each other away.
     void Add(Body& body) {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;
@@ -201,7 +200,7 @@ struct PhysicsSpace::World {
     btDiscreteDynamicsWorld bullet{&dispatcher, &broadphase, &solver, &configuration};
     std::vector<std::unique_ptr<Body>> bodies;  // parents before their children
     std::vector<Joint> joints;
-    std::set<std::pair<const Body*, const Body*>> touching;  // pairs that touched in the last step
+    std::set<std::pair<const Body*, const Body*>> touching;
 };
 
 PhysicsSpace::PhysicsSpace() : mWorld(std::make_unique<World>()) {}
@@ -261,7 +260,7 @@ void PhysicsSpace::TakeOverJoints() {
         auto known = std::ranges::find(mWorld->joints, joint, [](const Joint& each) { return &*each.joint; });
         if (known == mWorld->joints.end()) {
             const Vector3 anchor = body->object->PointToWorld(joint->anchor);
-            // Bullet's joints twist about the x axis of their frame: turns it to the body's y axis.
+            // Turns the joint's x axis, about which Bullet twists, to the body's y axis.
             const Quaternion frame = body->pose.rotation * FromEuler({0, 0, 90});
             const auto inverse = [](const Body& each) { return glm::inverse(each.pose.rotation); };
             mWorld->joints.push_back({joint, inverse(*body) * (anchor - body->pose.position),
@@ -313,7 +312,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Stores the new poses, except of bodies moved by their parent or a joint: the next step must detect that change.
+    // Skips bodies moved by their parent or a joint, because the next step must detect that change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();

@@ -1,5 +1,4 @@
-// Simulates its scene's colliders. Those with a RigidBody fall, push and are pushed; all others are static. There is
-// one space at a time. FixedUpdate steps it, so the same input gives the same result.
+// Simulates its scene's colliders. Those without a RigidBody are static. Only one space can exist.
 #pragma once
 
 #include <memory>
@@ -13,15 +12,15 @@ class btTypedConstraint;
 struct RayHit {
     Vector3 point, normal;
     float distance;
-    SceneObject* object;  // the object with the RigidBody, or with the collider if there is no body
+    SceneObject* object;
 };
 
 struct Collision {
-    SceneObject* other;     // the object with the RigidBody, or with the collider if there is no body
+    SceneObject* other;
     Vector3 point, normal;  // the normal points away from the other object
 };
 
-// For components of an object with a body, or with a collider and no body.
+// For components of the object with the RigidBody, or with the collider if there is none.
 class CollisionReceiver {
 public:
     virtual void OnCollisionEnter(const Collision& collision) = 0;
@@ -38,7 +37,7 @@ public:
     PhysicsSpace();
     ~PhysicsSpace() override;
 
-    // Returns all surfaces that the ray enters, the nearest first.
+    // The nearest hit is first.
     std::vector<RayHit> RayCastAll(const Vector3& origin, const Vector3& direction, float distance);
 
     void FixedUpdate() override;
@@ -49,7 +48,7 @@ private:
     struct World;
 
     static std::unique_ptr<btTypedConstraint> ConstraintOf(const Joint& joint);
-    void TakeOver();  // copies changes of the scene's objects into the simulation
+    void TakeOver();  // copies changes of the scene into the simulation
     void TakeOverJoints();
     void GiveBack();
     void ReportCollisions();

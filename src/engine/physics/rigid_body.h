@@ -1,5 +1,4 @@
-// Simulates an object in a PhysicsSpace, with all colliders on and below it that have no other body. Needs at least one
-// enabled collider.
+// Simulates an object in a PhysicsSpace. Needs at least one collider on or below the object.
 #pragma once
 
 #include "engine/math.h"
@@ -16,7 +15,7 @@ public:
 
     Vector3 velocity{0}, angularVelocity{0};  // units and radians per second
 
-    void AddForce(const Vector3& force) { mForce += force; }  // applied during the next step
+    void AddForce(const Vector3& force) { mForce += force; }
     void Rest() { velocity = angularVelocity = mForce = Vector3(0); }
 
 private:
@@ -24,8 +23,8 @@ private:
     Vector3 mForce{0};
 };
 
-// Connects this body to another one like a shoulder or a knee. Its neutral position is that of the bodies when they
-// become active.
+// Connects this body to another one like a shoulder or a knee. The bodies' positions when they become active are the
+// neutral ones.
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;

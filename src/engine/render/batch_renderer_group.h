@@ -1,4 +1,4 @@
-// Batches of instances of one mesh and material. Before a camera draws, a callback determines the visible ones.
+// Batches of instances of one mesh and material. A callback determines the visible ones for each camera.
 #pragma once
 
 #include "base/parallel_job.h"
@@ -12,7 +12,7 @@ struct BatchVisibility {
 
 struct BatchCullingContext {
     std::span<BatchVisibility> batchVisibility;
-    std::span<int> visibleIndices;  // each is the index of an instance in its batch
+    std::span<int> visibleIndices;  // indices of instances in their batches
 };
 
 class BatchRendererGroup : public Tracked {
@@ -22,8 +22,7 @@ public:
 
     explicit BatchRendererGroup(Culling culling);
 
-    // Adds one instance per matrix, with the mesh and material of `look`, whose place and camera are not used. Returns
-    // the index of the new batch.
+    // Adds one instance per matrix. Ignores the place and camera of `look`.
     int AddBatch(LooseMesh look, bool receivesShadows, const Bounds& bounds, std::span<const Matrix> matrices);
 
     bool isDrawn = true;
@@ -33,7 +32,7 @@ private:
         LooseMesh look;
         std::shared_ptr<Instances> instances;
         std::vector<glm::mat3x4> rows;
-        std::vector<int> shown;  // visible indices of the last upload
+        std::vector<int> shown;
     };
 
     void OnBeginDraw(Camera& camera, SceneRenderer&);

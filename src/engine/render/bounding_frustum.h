@@ -1,4 +1,4 @@
-// A camera's view volume, as eight corners and six planes. Other threads can use copies.
+// A camera's view volume, as eight corners and six planes.
 #pragma once
 
 #include <array>
@@ -35,7 +35,6 @@ public:
 
     Vector3 Position{0};  // of the camera
 
-    // Init and Dispose reset the frustum.
     void Init() { *this = {}; }
     void Dispose() { Init(); }
 
@@ -45,8 +44,7 @@ public:
                 float farClipPlane, float aspect);
     void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change the position
 
-    // Shapes outside the frustum, but within frustumPadding of it, count as crossing. Even without padding, shapes
-    // outside may count as crossing if they are near an edge.
+    // Shapes outside the frustum count as crossing within frustumPadding, and sometimes near its edges.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,
                                             const Vector3& forward, float frustumPadding = 0) const;
@@ -71,8 +69,7 @@ public:
     void CullBoxes(std::span<CullingBox> boxes, int boxCount) const;
     void CullSpheres(std::span<CullingSphere> spheres, int sphereCount) const;
 
-    // GetCorners and GetPlanes throw if the span is too small. Corners: far, then near, each bottom left, top left, top
-    // right, bottom right.
+    // Corners: far, then near, each bottom left, top left, top right, bottom right.
     void GetCorners(std::span<Vector3> outCorners) const;
     void GetPlanes(std::span<Plane> outPlanes) const;  // left, right, bottom, top, near, far; all face inwards
 

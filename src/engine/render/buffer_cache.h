@@ -1,4 +1,4 @@
-// Copies of buffers on the graphics card: created on first use, updated after changes, freed with the original.
+// Copies of buffers on the graphics card, updated after changes and freed with the original.
 #pragma once
 
 #include <unordered_map>
@@ -12,7 +12,7 @@ public:
     BufferCache(const BufferCache&) = delete;
 
     unsigned Rows(const std::shared_ptr<GraphicsBuffer>& buffer);
-    // Returns the OpenGL buffer that counts the rows appended by kernels.
+    // The OpenGL buffer that counts the rows appended by kernels.
     unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);
     void BindGlobal();
     void FreeUnused();

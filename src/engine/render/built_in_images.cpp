@@ -11,7 +11,7 @@ constexpr int kSize = 256;
 
 using Layer = std::vector<float>;  // kSize by kSize values from 0 to 1
 
-// Returns tileable noise: a sum of interpolated random grids of increasing resolution.
+// Adds up interpolated random grids of increasing resolution. The result can be tiled.
 Layer MakeSoftNoise(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.5f;
@@ -35,7 +35,6 @@ Layer MakeSoftNoise(std::mt19937& random) {
     return sum;
 }
 
-// Returns a tileable pattern of round bumps, with smaller bumps on them.
 Layer MakePuffs(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.6f;
@@ -70,7 +69,7 @@ std::shared_ptr<Image> MakeNoise() {
     return image;
 }
 
-// Adds up many small sine waves whose lengths make the image tileable.
+// Adds up small sine waves whose lengths make the image tileable.
 std::shared_ptr<Image> MakeWaves() {
     float steepness[kSize];  // slope along a wave, with sharper crests than troughs
     for (int i = 0; i < kSize; ++i) {

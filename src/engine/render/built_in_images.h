@@ -1,4 +1,4 @@
-// Images that shaders use if a material sets none. The noise and the waves can be tiled.
+// Images that shaders use if a material sets none.
 #pragma once
 
 #include <memory>

@@ -84,7 +84,7 @@ Vector3 Camera::ScreenToWorld(const Vector3& point) const {
     const Vector2 share =
         Vector2(point) / TargetSize() - Vector2(viewport.x, viewport.y) / Vector2(viewport.z, viewport.w);
     const Matrix projection = ProjectionMatrix();
-    const Vector4 depth = projection * Vector4(0, 0, point.z, 1);  // clip-space depth at this distance
+    const Vector4 depth = projection * Vector4(0, 0, point.z, 1);
     const Vector4 clip((share * 2.0f - 1.0f) * depth.w, depth.z, depth.w);
     const Vector4 world = glm::inverse(projection * ViewMatrix()) * clip;
     return Vector3(world) / world.w;

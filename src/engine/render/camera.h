@@ -17,7 +17,7 @@ ENUM(CameraClear, Sky, SolidColor, DepthOnly, Nothing)
 class Camera;
 class SceneRenderer;
 
-// Raised before a camera draws. Listeners may change it, or draw with another one.
+// Raised before a camera draws. Listeners may change the camera or draw with another one.
 struct CameraEvents : Singleton<CameraEvents> {
     Event<Camera&, SceneRenderer&> OnBeginDraw;
 };
@@ -29,8 +29,8 @@ struct Ray {
 class Camera : public Component {
 public:
     float fieldOfView = 60;  // vertical, in degrees
-    // Width divided by height of the screen for which the view was designed. A narrower screen shows the same width,
-    // and more above and below. 0: all screens use `fieldOfView`.
+    // Width divided by height of the screen for which the view was designed. Narrower screens show the same width, and
+    // more above and below. 0: all screens use `fieldOfView`.
     float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;
@@ -49,7 +49,7 @@ public:
     bool invertsCulling = false;    // for mirrored views, which reverse the winding order of triangles
     bool drawsDepthOnly = false;    // of opaque objects, into the target's red channel: 0 near, 1 far
 
-    // Returns the active camera tagged "MainCamera", or null.
+    // The active camera tagged "MainCamera", or null.
     static Camera* Main();
     static const std::vector<Camera*>& All();  // all active and enabled cameras
 
@@ -58,19 +58,18 @@ public:
     float FieldOfViewOnScreen() const;  // larger than `fieldOfView` if the screen is too narrow
     Matrix ViewMatrix() const;
     Matrix ProjectionMatrix() const;
-    // Override the matrices calculated from the object's place and the fields above.
+    // Override the matrices calculated from the object's place and the camera's settings.
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
-    // Returns the projection with another near plane (normal and distance in view space), to hide objects behind a
-    // mirror.
+    // Replaces the near plane (normal and distance in view space), to hide objects behind a mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;
-    void CopyFrom(const Camera& other);  // copies settings and place
+    void CopyFrom(const Camera& other);
 
     // Screen points are in pixels from the bottom left; z is the distance in front of the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
     Ray ScreenToRay(const Vector2& point) const;
-    // Returns the view's corners at this distance, in world space: bottom left, top left, top right, bottom right.
+    // World-space corners at this distance: bottom left, top left, top right, bottom right.
     std::array<Vector3, 4> ViewCornersAt(float distance) const;
 
     void OnEnable() override;

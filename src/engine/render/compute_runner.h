@@ -1,4 +1,3 @@
-// Executes the compute queue on the graphics card.
 #pragma once
 
 #include "engine/draw/shader_program.h"
@@ -7,7 +6,7 @@
 
 class ComputeRunner {
 public:
-    // If a kernel does not compile, compute shaders count as unsupported from then on.
+    // If a kernel does not compile, compute shaders count as unsupported.
     void Run(BufferCache& buffers);
 
 private:
@@ -25,5 +24,5 @@ private:
 
     void Dispatch(const ComputeQueue::Step& step, BufferCache& buffers);
 
-    std::map<std::string, std::map<int, Kernel>> mKernels;  // by the shader's path and the kernel's index
+    std::map<std::string, std::map<int, Kernel>> mKernels;
 };

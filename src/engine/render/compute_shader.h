@@ -1,6 +1,6 @@
-// Programs that process buffers, on cards with compute shaders. A ".compute" file is GLSL. Each line "// kernel Name"
-// declares a kernel, compiled with that name defined. A kernel appends to the buffer "trees" by incrementing the
-// counter in the block "treesCounter".
+// Programs that process buffers on the graphics card. A ".compute" file is GLSL. Each line "// kernel Name" declares a
+// kernel, compiled with that name defined. A kernel appends to the buffer "trees" by incrementing the counter in the
+// block "treesCounter".
 #pragma once
 
 #include <variant>
@@ -11,19 +11,19 @@
 
 struct ComputeShader : Asset {
     using Value = std::variant<Vector4, glm::ivec4, Matrix, std::weak_ptr<GraphicsBuffer>>;
-    using Values = std::vector<std::pair<int, Value>>;  // shader property ids and their values
+    using Values = std::vector<std::pair<int, Value>>;  // by shader property id
 
     std::string text;
     std::vector<std::string> kernels;
-    Values values;  // for all kernels of the shader
+    Values values;
 
-    int FindKernel(const std::string& kernel) const;  // throws if it is unknown
+    int FindKernel(const std::string& kernel) const;
     void Set(int property, Value value);
 };
 
 std::shared_ptr<Asset> LoadComputeShader(const std::string& text, const std::string& path);
 
-// Steps for the graphics card to execute in this order before the frame is drawn. If it is not drawn, they are dropped.
+// Steps for the graphics card, executed in order before the frame is drawn, or dropped if it is not drawn.
 class ComputeQueue : public Singleton<ComputeQueue> {
 public:
     struct Step {
@@ -37,7 +37,6 @@ public:
     };
 
     void ResetCounter(const std::shared_ptr<GraphicsBuffer>& counted);
-    // Queues a run of the kernel with the shader's current values.
     void Dispatch(const std::shared_ptr<ComputeShader>& shader, int kernel, unsigned groups);
     void CopyCount(const std::shared_ptr<GraphicsBuffer>& counted, const std::shared_ptr<GraphicsBuffer>& target,
                    size_t byteOffset);

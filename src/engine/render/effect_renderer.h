@@ -1,4 +1,4 @@
-// Base class of particles, trails and lines: a mesh in world space, rebuilt each frame to face the camera.
+// Base class of particles, trails and lines, whose mesh is rebuilt each frame to face the camera.
 #pragma once
 
 #include "engine/render/renderer.h"

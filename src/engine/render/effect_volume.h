@@ -1,4 +1,4 @@
-// A set of effects on the finished image of cameras with post-processing. The one enabled last applies to all of them.
+// Effects on the finished image of all cameras with post-processing. The volume enabled last applies.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -22,7 +22,7 @@ public:
     Vignette vignette;
     FIELDS(bloom, vignette)
 
-    static const EffectVolume* InForce();  // returns the volume in use, or null
+    static const EffectVolume* InForce();  // the volume in use, or null
 
     void OnEnable() override;
     void OnDisable() override;

@@ -125,7 +125,7 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        // Flatten will give each triangle its own vertices, and each of them needs an entry in `pulls`.
+        // Flatten gives each triangle its own vertices, and each of them needs an entry in `pulls`.
         if (!mHasNormals) {
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);
@@ -148,7 +148,7 @@ private:
         Vector4 mirror(-1, 1, 1, 1);
         if (source.target_path == "rotation") channel.property = ClipProperty::Rotation, mirror = {1, -1, -1, 1};
         if (source.target_path == "scale") channel.property = ClipProperty::Scale, mirror = Vector4(1);
-        // The file stores tangents with each value, which are not used.
+        // The file then stores two tangents with each value, which are not used.
         const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";
         if (!hasSlopes) channel.between = sampler.interpolation == "STEP" ? KeyBlend::Step : KeyBlend::Linear;
         const Items times = Open(sampler.input), values = Open(sampler.output);
@@ -162,7 +162,7 @@ private:
         return channel;
     }
 
-    // Files are right-handed with counter-clockwise front faces, so x and the winding order are reversed.
+    // Reverses x and the winding order, because files are right-handed with counter-clockwise front faces.
     void ReadPart(const tinygltf::Primitive& primitive, const Matrix& matrix) {
         const auto positions = ReadNumbers(primitive, "POSITION", 3);
         const auto normals = ReadNumbers(primitive, "NORMAL", 3), uvs = ReadNumbers(primitive, "TEXCOORD_0", 2);
@@ -194,7 +194,7 @@ private:
         return {part(0), part(1), part(2), static_cast<float>(factor[3])};
     }
 
-    // Reads numbers. Open has checked that they are inside the buffer.
+    // Open has checked that the numbers are inside the buffer.
     struct Items {
         const uint8_t* start = nullptr;
         size_t count = 0, stride = 0;
@@ -273,7 +273,7 @@ private:
     std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
     std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh if the file has a skin
     std::map<int, int> mBoneOfNode;
-    std::map<int, uint32_t> mFirstJoints;  // index of a skin's first joint, by the skin's index
+    std::map<int, uint32_t> mFirstJoints;
 };
 
 }  // namespace

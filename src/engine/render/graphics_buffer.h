@@ -1,4 +1,4 @@
-// Rows of numbers for the graphics card, uploaded on first use and after changes.
+// Rows of numbers for the graphics card, uploaded after changes.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@ public:
     void SetData(const Rows& rows) {
         SetBytes(std::as_bytes(std::span(rows)));
     }
-    // Returns the bytes set by SetData; changes by the graphics card are not read back.
+    // Changes by the graphics card are not read back.
     const std::vector<std::byte>& Bytes() const { return mBytes; }
     uint32_t Version() const { return mVersion; }
 
@@ -35,7 +35,6 @@ private:
 class GlobalShaderBuffers : public Singleton<GlobalShaderBuffers> {
 public:
     void Set(const std::string& name, const std::shared_ptr<GraphicsBuffer>& buffer) { all[Binding(name)] = buffer; }
-    // Returns the block's binding point, at least 1.
     static unsigned Binding(const std::string& name);
 
     std::map<unsigned, std::weak_ptr<GraphicsBuffer>> all;

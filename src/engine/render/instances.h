@@ -1,4 +1,4 @@
-// The places at which one draw call draws copies of a LooseMesh.
+// The places at which one draw call draws copies of a mesh.
 #pragma once
 
 #include "base/names.h"
@@ -11,8 +11,7 @@ ENUM(ShadowCastingMode, Off, On)
 struct Instances {
     std::shared_ptr<GraphicsBuffer> places;  // each row begins with the first three rows of a matrix
     size_t count = 0;
-    // Draw arguments written by a kernel, used instead of the count and the submesh: index count, instance count, first
-    // index, base vertex and 0.
+    // Draw arguments written by a kernel: index count, instance count, first index, base vertex and 0.
     std::shared_ptr<GraphicsBuffer> arguments;
     Bounds bounds;            // of all instances, in world space
     ShaderValues properties;  // override the material's values

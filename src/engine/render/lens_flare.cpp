@@ -3,7 +3,7 @@
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
 
-// Each spot is a square. The shader calculates its position on the screen from values stored in the normals.
+// The shader calculates each spot's position on the screen from values stored in the normals.
 void LensFlare::Refresh() {
     mMaterial->shader = "Flare";
     mMesh->vertices.clear();

@@ -14,7 +14,7 @@ public:
     float shadowStrength = 1;  // darkness of the shadows; 0: no shadows
     FIELDS(type, color, intensity, shadowStrength)
 
-    static Light* Main();  // returns the brightest active directional light, or null
+    static Light* Main();  // the brightest active directional light, or null
 
     void OnEnable() override;
     void OnDisable() override;

@@ -48,7 +48,7 @@ void Lightmaps::SetProbes(const std::vector<LightProbe>& probes) {
 int LightmapCellsInRow(const Mesh& mesh) { return static_cast<int>(std::ceil(std::sqrt(mesh.indices.size() / 3))); }
 
 void UnwrapForLightmap(Mesh& mesh) {
-    // Positions of a triangle's corners in its cell, with a margin to the neighbouring cells.
+    // Corners of a triangle in its cell, with a margin to the neighbouring cells.
     constexpr Vector2 kCorners[] = {{0.15f, 0.15f}, {0.85f, 0.15f}, {0.15f, 0.85f}};
     const size_t cells = LightmapCellsInRow(mesh);
     for (size_t i = 0; i < mesh.indices.size(); ++i)

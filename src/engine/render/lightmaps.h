@@ -8,14 +8,14 @@
 ENUM(LightmapsMode, NonDirectional, CombinedDirectional)
 
 struct LightmapData {
-    // For materials with the keyword _LIGHTMAP_ON. The colour is the light of lamps and the ground nearby, at half
-    // strength; alpha is the hidden share of the sky.
+    // For materials with the keyword _LIGHTMAP_ON. RGB is the light of lamps and the ground nearby, at half strength;
+    // alpha is the hidden share of the sky.
     std::shared_ptr<Image> color;
     std::shared_ptr<Image> direction = {}, shadowMask = {};  // unused, because sunlight is not precalculated
 };
 
-// Ambient light as spherical harmonics: nine coefficients each for red, green and blue, of which the first four (1, y,
-// z and x) are used.
+// Spherical harmonics: nine coefficients each for red, green and blue, of which the first four (1, y, z and x) are
+// used.
 using LightProbe = std::array<std::array<float, 9>, 3>;
 
 // Selects the part of a lightmap that the object's mesh uses.
@@ -38,7 +38,7 @@ public:
 
     const std::vector<LightmapData>& All() const { return mMaps; }
     void Set(std::vector<LightmapData> maps);
-    // Lights everything without a lightmap by the average of the probes, which have no positions.
+    // Objects without a lightmap are lit by the average of the probes.
     void SetProbes(const std::vector<LightProbe>& probes);
 
 private:

@@ -14,16 +14,15 @@ struct LooseMesh {
     Matrix place{1};
     std::shared_ptr<Material> material;
     int layer = 0;
-    const Camera* camera = nullptr;  // the only camera that draws it; null: all
+    const Camera* camera = nullptr;  // the only camera that draws the mesh; null: all
     size_t submesh = 0;
     bool castsShadows = true;
-    ShaderValues properties = {};                     // override the material's values
-    std::shared_ptr<const Instances> instances = {};  // if set, replace the place and the properties above
+    ShaderValues properties = {};
+    std::shared_ptr<const Instances> instances = {};  // if set, replaces the place and the properties
 };
 
 class LooseMeshes : public Singleton<LooseMeshes> {
 public:
-    // Call it during the frame, or when a camera begins to draw.
     void Draw(LooseMesh mesh) { OfThisFrame().push_back(std::move(mesh)); }
     std::vector<LooseMesh>& OfThisFrame();
 

@@ -17,7 +17,7 @@
 #include "engine/assets/asset.h"
 #include "engine/draw/image.h"
 
-// Returns a number for the name of a shader value, starting at 1; 0 can mean "not looked up yet".
+// Returns a number for the name of a shader value, at least 1.
 int ShaderPropertyId(const std::string& name);
 const std::string& ShaderPropertyName(int id);
 
@@ -31,14 +31,14 @@ public:
     void Set(const std::string& property, ShaderValue value) { Set(ShaderPropertyId(property), std::move(value)); }
     void Set(const std::string& property, const Color& color) { Set(ShaderPropertyId(property), color); }
 
-    const ShaderValue* Find(int property) const;  // null if it is not set
+    const ShaderValue* Find(int property) const;
     bool Has(int property) const { return Find(property); }
-    float GetFloat(int property) const;  // 0 if it is not set
+    float GetFloat(int property) const;
     Color GetColor(int property) const;  // white if it is not set
     Vector4 GetVector(int property) const;
     std::shared_ptr<Image> GetTexture(int property) const;
 
-    // Scale and offset of texture coordinates, stored in the vector named like the texture plus "_ST".
+    // The vector named like the texture plus "_ST" stores scale and offset of texture coordinates.
     void SetTextureScale(int texture, const Vector2& scale);
     void SetTextureOffset(int texture, const Vector2& offset);
     Vector4 GetTextureScaleOffset(int texture) const;
@@ -61,7 +61,7 @@ struct Material : Asset, ShaderValues {
 
 std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string& path);
 
-// Values and keywords for all shaders, overridden by those of a material.
+// Values and keywords for all shaders. A material's values override them.
 struct GlobalShaderValues : ShaderValues, Singleton<GlobalShaderValues> {
     std::set<std::string> keywords;
 };

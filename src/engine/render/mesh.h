@@ -1,4 +1,4 @@
-// Triangles in memory. The renderer uploads them on first use, and when the version changes.
+// Triangles in memory, uploaded when the version changes.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Copies of meshes on the graphics card: created on first use, updated after changes, freed with the original.
+// Copies of meshes on the graphics card, updated after changes and freed with the original.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 class MeshCache {
 public:
-    // The first three rows of an object's matrix, as the shaders need them.
+    // The first three rows of an object's matrix.
     struct Placed {
         Vector4 rows[3];
     };
@@ -19,7 +19,6 @@ public:
     MeshCache& operator=(const MeshCache&) = delete;
 
     void SetPlaces(const std::vector<Placed>& places);
-    // Draws instances at `count` places, starting with firstPlace.
     void Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count);
     // Draws instances at the places in an OpenGL buffer. `arguments` is a buffer with the draw arguments, or 0.
     void DrawAt(const std::shared_ptr<Mesh>& mesh, const Submesh& part, unsigned places, size_t stride, size_t count,

@@ -1,4 +1,3 @@
-// Reads the files of modelling programs.
 #pragma once
 
 #include <memory>
@@ -6,7 +5,6 @@
 
 #include "engine/render/mesh.h"
 
-// ReadObj and ReadGltf throw if the file is invalid.
 std::shared_ptr<Mesh> ReadObj(const std::string& bytes, const std::string& path);
 // Returns a SkinnedMesh if the file has a skin.
 std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path);

@@ -46,7 +46,7 @@ private:
         return vector;
     }
 
-    // Files are right-handed with counter-clockwise front faces, so x and the winding order are reversed.
+    // Reverses x and the winding order, because files are right-handed with counter-clockwise front faces.
     void ReadPosition(std::istringstream& words) {
         mPositions.push_back(ReadVector(words) * Vector3(-1, 1, 1));
         Color color;
@@ -68,7 +68,7 @@ private:
             for (const uint32_t corner : {corners[0], corners[i + 1], corners[i]}) mMesh->indices.push_back(corner);
     }
 
-    // Reads a face's corner: "position/uv/normal". Indices start at 1; negative ones count from the end.
+    // Reads "position/uv/normal". Indices start at 1; negative ones count from the end.
     uint32_t Corner(const std::string& word) {
         std::array<int, 3> numbers{};
         const char* place = word.data();

@@ -17,7 +17,6 @@ struct Sheet {
     FIELDS(look, columns, rows, frameSize, seed, cover)
 };
 
-// Returns smooth noise from 0 to 1.
 float SheetNoise(const Vector2& place, int seed) {
     const Vector2 cell = glm::floor(place), t = glm::smoothstep(0.0f, 1.0f, place - cell);
     const auto at = [&](int x, int y) {
@@ -34,7 +33,7 @@ float Billows(const Vector2& place, int seed) {
            SheetNoise(place * 4.3f, seed + 2) * 0.15f;
 }
 
-// Returns brightness and opacity. `place` is from -1 to 1; `age` is that of the frame, 0 to 1.
+// Returns brightness and opacity. `place` is from -1 to 1, `age` from 0 to 1.
 Vector2 PaintSpot(const Sheet& sheet, const Vector2& place, float age) {
     const float radius = glm::length(place), inside = std::max(0.0f, 1 - radius);
     const Vector2 around = place / std::max(radius, 0.001f);
@@ -57,7 +56,7 @@ Vector2 PaintSpot(const Sheet& sheet, const Vector2& place, float age) {
             return {1, wave * (1 - glm::smoothstep(0.88f, 0.94f, edge)) * (0.35f + ragged)};
         }
         case SheetLook::Band: return {1, glm::smoothstep(0.0f, 0.9f, 1 - std::abs(place.y))};
-        case SheetLook::Overcast: {  // a ceiling of clouds, seen from below
+        case SheetLook::Overcast: {  // clouds seen from below
             const float turn = place.x * glm::pi<float>(), height = (1 - place.y) / 2;
             const float thick =
                 Billows(Vector2(std::sin(turn), std::cos(turn)) * (2 / (height + 0.16f) - 1.7f), sheet.seed);

@@ -41,7 +41,7 @@ void Range::ReadText(const TextValue& text, const FieldReader& reader) {
 
 void ParticleSystem::OnEnable() {
     Renderer::OnEnable();
-    // The seed depends on the place: neighbours look different, but the same in every run.
+    // The seed depends on the place, so that neighbours look different, but the same in every run.
     const Vector3 place = Owner().Position();
     auto seed = static_cast<uint32_t>(std::lrint(place.x * 131 + place.y * 1009 + place.z * 7919));
     for (const char letter : Owner().Name()) seed = seed * 31 + static_cast<uint8_t>(letter);
@@ -117,7 +117,7 @@ void ParticleSystem::Emit(int count, const Start& start) {
         Vector3 direction;
         particle.position = PickInShape(direction);
         particle.velocity = direction * Pick(startSpeed) + startVelocity;
-        // So far, position and velocity are relative to the object, but the values in `start` are in world space.
+        // Position and velocity are relative to the object here, but the values in `start` are in world space.
         if (worldSpace || start.position || start.velocity || start.rotation) {
             const Vector3 position = middle + rotation * (particle.position * scale);
             const Vector3 velocity = start.velocity.value_or(rotation * particle.velocity);
@@ -163,7 +163,7 @@ void ParticleSystem::Move(float seconds) {
         particle.velocity = (particle.velocity + push) * kept;
         particle.position += particle.velocity * seconds;
         if (particle.spin == 0) continue;
-        // Rotates by twice the angle with this tangent: accurate enough, and faster than a sine.
+        // Rotates by twice the angle with this tangent, which is accurate enough and faster than a sine.
         const float tangent = particle.spin * seconds / 2, square = tangent * tangent;
         const Vector2 by = Vector2(1 - square, 2 * tangent) / (1 + square), was = particle.turn;
         particle.turn = {was.x * by.x - was.y * by.y, was.x * by.y + was.y * by.x};

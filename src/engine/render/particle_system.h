@@ -1,4 +1,4 @@
-// Many small images that fly and fade: smoke, spray, sparks, rain. They always look the same at the same place.
+// Many small images that fly and fade: smoke, spray, sparks, rain.
 #pragma once
 
 #include <array>
@@ -9,8 +9,8 @@
 #include "engine/gradient.h"
 #include "engine/render/effect_renderer.h"
 
-// A start value. In text files: one number; two, (least, most); a curve over the cycle; or two curves, { least = [ … ],
-// most = [ … ] }.
+// In text files: one number; two, (least, most); a curve over the cycle; or two curves, { least = [ … ], most = [ … ]
+// }.
 struct Range {
     float least = 1, most = 1;
     Curve leastCurve{}, mostCurve{};  // replace the numbers if they have keys
@@ -47,18 +47,18 @@ public:
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
     float coneAngle = 15;  // from its axis, in degrees
 
-    Vector3 startVelocity{0};  // added to the velocity out of the shape; in the object's local space
+    Vector3 startVelocity{0};  // in the object's local space, added to the velocity out of the shape
     Vector3 force{0};          // acceleration
     float drag = 0;            // share of speed lost per second
     // Changes of sizeOverLife and colorsOverLife apply only after all particles have disappeared.
-    Curve sizeOverLife;       // multiplies the start size
-    Gradient colorsOverLife;  // multiplies the start colour
-    float stretch = 0;        // lengthens particles by the distance that they fly in this many seconds
+    Curve sizeOverLife;
+    Gradient colorsOverLife;
+    float stretch = 0;  // lengthens particles by the distance that they fly in this many seconds
     ParticleFacing facing = ParticleFacing::Camera;
 
-    // The image is a sheet of frames, row by row from the top left.
+    // The image's frames are arranged row by row from the top left.
     int columns = 1, rows = 1;
-    float flipCycles = 1;  // how many times a particle shows all frames in its life; 0: it keeps one random frame
+    float flipCycles = 1;  // how many times a particle shows all frames in its life; 0: one random frame
 
     FIELDS_AND_BASE(Renderer, duration, looping, playsOnAwake, worldSpace, maxParticles, rate, bursts, startDelay,
                     startLifetime, startSpeed, startSize, startAngle, spin, startColor, startTints, shape, shapeScale,
@@ -76,11 +76,11 @@ public:
 
     struct Start {  // missing values come from the settings; positions and velocities are in world space
         std::optional<Vector3> position, velocity;  // the shape is centred on the position
-        std::optional<Quaternion> rotation;         // of the shape
+        std::optional<Quaternion> rotation;
         std::optional<Color> color;
         std::optional<float> lifetime, size;
     };
-    void Emit(int count, const Start& start = {});  // creates particles now, even if the system is stopped
+    void Emit(int count, const Start& start = {});  // works even if the system is stopped
 
     void Awake() override { UseShaderIfBare("Particle"); }
     void OnEnable() override;
@@ -91,7 +91,7 @@ private:
     struct Particle {
         Vector4 color;
         Vector3 position, velocity;
-        float life, lifePerSecond;  // life: elapsed share of the lifetime, 0 to 1
+        float life, lifePerSecond;  // `life` is the elapsed share of the lifetime
         float size, spin;
         Vector2 turn;  // cosine and sine of the particle's angle
         int frame;

@@ -1,4 +1,4 @@
-// The common look of all objects in the loaded scenes, and the rendering quality.
+// The look of the loaded scenes, and the rendering quality.
 #pragma once
 
 #include "base/names.h"
@@ -31,7 +31,7 @@ struct RenderQuality {
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // Stored but unused: the renderer has one light, always batches, and copies the depth if a shader reads it.
+    // Stored but unused, because the renderer has one light, always batches, and copies the depth if a shader reads it.
     float lodBias = 1;
     int maximumLodLevel = 0;
     bool depthTexture = true, opaqueTexture = false;
@@ -56,11 +56,10 @@ public:
 
     bool fog = true;
     FogMode fogMode = FogMode::ExponentialSquared;
-    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // of the fog and the horizon
+    Color fogColor{0.72f, 0.87f, 0.96f, 1};
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;
-    // Factors for the resolution's width and height, in addition to renderScale, for code that adapts the resolution to
-    // the frame time.
+    // Factors for width and height, in addition to renderScale.
     Vector2 bufferScale{1};
 };

@@ -1,4 +1,3 @@
-// Base class of components that are drawn.
 #pragma once
 
 #include "base/names.h"
@@ -15,15 +14,15 @@ public:
     float sortingBias = 0;  // added to the distance by which transparent objects are sorted
     FIELDS(materials, castsShadows, sortingBias)
 
-    ShaderValues properties;  // override those of the materials, for this renderer only
+    ShaderValues properties;  // override the materials' values for this renderer only
 
     Material* SharedMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
-    Material& OwnMaterial();  // returns a material for this renderer only, copied on first use
+    Material& OwnMaterial();  // copies the material on first use, for this renderer only
 
     virtual const std::shared_ptr<Mesh>& DrawnMesh() const = 0;
     virtual const Matrix& DrawnPlace() const { return Owner().LocalToWorld(); }
     Bounds WorldBounds() const;
-    bool IsVisible() const { return mVisible; }  // whether a camera has seen it in the last frame
+    bool IsVisible() const { return mVisible; }  // whether a camera has seen the object in the last frame
 
     void OnEnable() override;
     void OnDisable() override;

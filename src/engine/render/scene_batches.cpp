@@ -1,11 +1,11 @@
-// The part of the scene renderer that draws similar items together, to save draw calls.
+// The part of SceneRenderer that saves draw calls.
 #include <algorithm>
 
 #include "engine/render/scene_renderer.h"
 
 namespace {
 
-// Returns a rectangle that contains the box on the screen, in coordinates from -1 to 1.
+// The screen's coordinates are from -1 to 1.
 Rect CoverOnScreen(const Bounds& box, const Matrix& toScreen) {
     Vector2 least(1e30f), most(-1e30f);
     for (int corner = 0; corner < 8; ++corner) {
@@ -45,7 +45,7 @@ bool SceneRenderer::Item::CanBeDrawnWith(const Item& other) const {
            (part == other.part || (IsShapedInTheWorld() && other.IsShapedInTheWorld()));
 }
 
-// Replaces equal materials by one: each ship has its own copies, and most are never changed.
+// Replaces equal materials by one, because each ship has its own copies and most are never changed.
 void SceneRenderer::ShareEqualMaterials() {
     std::vector<const Item*> looks;
     for (Item& item : mItems) {
@@ -55,8 +55,7 @@ void SceneRenderer::ShareEqualMaterials() {
     }
 }
 
-// Groups transparent items, ordered from back to front. An item joins an earlier group unless it covers something drawn
-// in between; additive items may be drawn in any order.
+// Groups transparent items. An item joins an earlier group unless it covers something drawn in between.
 void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     struct Drawn {
         Rect cover;

@@ -24,8 +24,7 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// Tints sky and fog with the flat ambient light. With a fogShine of 1, the fog glows by itself and is not tinted. With
-// 0, it is tinted, and the sky takes its color.
+// With a fogShine of 1, the fog is not tinted by the light. With 0, it is tinted, and the sky takes its color.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -95,7 +94,7 @@ void SceneRenderer::Draw() {
     const size_t looseBefore = loose.size();
     for (Camera* camera : mCameras)
         if (camera) Draw(*camera);
-    // Removes the meshes added for the cameras, which are added again if this frame is redrawn.
+    // Removes the meshes added for the cameras, which add them again if this frame is redrawn.
     loose.resize(looseBefore);
 
     UpdateVisibility();
@@ -269,8 +268,7 @@ const Shader& SceneRenderer::ShaderOf(const Material& material) {
     return *variant.shader;
 }
 
-// Sorts opaque items by what they share, to draw many at once; others from back to front, with the materials of one
-// renderer in order.
+// Sorts opaque items by what they share, to draw many at once, and others from back to front.
 void SceneRenderer::Sort() {
     const auto isBefore = [](const Item& a, const Item& b) {
         if (a.pass != b.pass) return a.pass < b.pass;

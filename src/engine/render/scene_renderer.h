@@ -1,4 +1,4 @@
-// Draws what the cameras see: the lit scene, shadows, sky, sea and effects.
+// Draws what the cameras see.
 #pragma once
 
 #include <deque>
@@ -22,26 +22,26 @@ public:
     explicit SceneRenderer(GraphicsDevice& device);  // the device must outlive it
     ~SceneRenderer();
 
-    // Draws all cameras in the order of their depth. Call it after the device's BeginFrame, before drawing the UI.
+    // Call it after the device's BeginFrame, before drawing the UI.
     void Draw();
     void Draw(Camera& camera);
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    // Returns the number of render targets in memory, including those used only in the last frame.
+    // Includes render targets used only in the last frame.
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:
     struct Item {  // part of a mesh at one place
         DrawPass pass;
         float distance;
-        size_t number;  // order in which it was added
+        size_t number;
         const Shader* shader;
         const Material* material;
         const std::shared_ptr<Mesh>* mesh;
         const Submesh* part;
         const Matrix* place;
-        const ShaderValues* properties;        // null if the renderer sets none
+        const ShaderValues* properties;
         const Instances* instances = nullptr;  // if set, the part is drawn at these places
 
         bool Culls() const;
@@ -72,7 +72,7 @@ private:
     void Sort();
     void SetPlaces();
 
-    // These three functions save draw calls without changing the image: see scene_batches.cpp.
+    // Save draw calls without changing the image; see scene_batches.cpp.
     void ShareEqualMaterials();
     void GroupSeenThrough(const Matrix& viewProjection);
     void JoinEffects();
@@ -103,7 +103,7 @@ private:
     std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;
     std::vector<MeshCache::Placed> mPlaces;
-    // Effects with the same look joined into one mesh, for the current camera.
+    // Effects with the same look, joined for the current camera.
     std::deque<std::shared_ptr<Mesh>> mJoined;
     int64_t mFrame = 0;
 };

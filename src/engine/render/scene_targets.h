@@ -1,4 +1,4 @@
-// The multisampled buffers into which a camera draws the scene, and a copy of the depth for shaders.
+// The multisampled buffers into which a camera draws, and a copy of the depth for shaders.
 #pragma once
 
 #include <array>
@@ -23,8 +23,8 @@ public:
     void Bind();
     void CopyDepth();  // copies what was drawn so far, and binds the targets again
     unsigned DepthTexture() const { return mDepthTexture; }
-    unsigned ColorTexture();  // returns a texture with what was drawn so far
-    // `pixels` is the target rectangle: left, bottom, width, height.
+    unsigned ColorTexture();
+    // `pixels`: left, bottom, width, height.
     void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);
 
     const Format format;

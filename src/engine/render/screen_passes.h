@@ -9,17 +9,17 @@ class SceneTargets;
 
 class ScreenPasses {
 public:
-    ScreenPasses(GraphicsDevice& device, ShaderLibrary& shaders);  // both must outlive it
+    ScreenPasses(GraphicsDevice& device, ShaderLibrary& shaders);
     ~ScreenPasses();
 
-    // Draws an image into a render target, with the shader's _MainTex set to it. "Hidden/Gaussian Blur Filter" blurs
-    // horizontally in pass 1 and vertically in pass 2.
+    // Sets the shader's _MainTex to the source. "Hidden/Gaussian Blur Filter" blurs horizontally in pass 1 and
+    // vertically in pass 2.
     void Copy(const std::shared_ptr<Image>& from, const std::shared_ptr<Image>& to);
     void Copy(const std::shared_ptr<Image>& from, const std::shared_ptr<Image>& to, const Material& material,
               int pass = 0);
 
     // --- For the scene renderer
-    // Draws into the bound target. `part` is a share of the picture: left, bottom, width, height.
+    // `part` is a share of the picture: left, bottom, width, height.
     void Paste(const std::shared_ptr<Image>& picture, const Vector4& part);
     void ApplyEffects(const EffectVolume& volume, SceneTargets& scene, unsigned framebuffer, const glm::ivec4& pixels);
     void DrawTriangle();  // covers the whole viewport
@@ -32,6 +32,6 @@ private:
     GraphicsDevice& mDevice;
     ShaderLibrary& mShaders;
     Material mCopy, mBlur, mBright, mEffects;
-    ShaderValues mValues;  // for the next pass
+    ShaderValues mValues;
     unsigned mEmptyArray = 0;
 };

@@ -93,7 +93,7 @@ std::string Stage(const char* stage, const std::set<std::string>& keywords, cons
     return text.append(kCommonText).append(source.text);
 }
 
-// Returns a value's default, written after "// =" in its line: numbers, or the name of a built-in image.
+// Reads a default value, written after "// =" in its line: numbers, or the name of a built-in image.
 std::string WrittenValue(std::string_view source, const std::string& name) {
     const size_t place = source.find(" " + name + ";");
     if (place == source.npos) return "";

@@ -1,6 +1,5 @@
-// Finds shaders by name. A file in shaders/ contains both stages; comments define default values. Each set of keywords
-// is a separate variant, compiled on first use. A cube map is an image of six squares, one below the other: +x, -x, +y,
-// -y, +z, -z.
+// Finds shaders by name. A file in shaders/ contains both stages; comments define default values. A cube map is an
+// image of six squares, one below the other: +x, -x, +y, -y, +z, -z.
 #pragma once
 
 #include <map>
@@ -12,7 +11,7 @@
 
 class TextureCache;
 
-// In the order of drawing. Dome is the sky; Added adds its colours to those behind it.
+// In drawing order. Dome is the sky; Added adds its colours to those behind it.
 enum class DrawPass { Opaque, Dome, Water, Transparent, Added };
 
 class Shader {
@@ -59,6 +58,6 @@ public:
     const std::shared_ptr<Image>& BuiltInImage(const std::string& name);
 
 private:
-    std::map<std::string, std::map<std::set<std::string>, std::shared_ptr<Shader>>> mShaders;  // by name and keywords
+    std::map<std::string, std::map<std::set<std::string>, std::shared_ptr<Shader>>> mShaders;
     std::map<std::string, std::shared_ptr<Image>> mImages;
 };

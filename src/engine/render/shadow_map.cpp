@@ -31,7 +31,8 @@ void ShadowMap::Fit(const Camera& camera, const Vector3& toSun, const RenderQual
 }
 
 ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& toSun, float from, float to) const {
-    // Uses the bounding sphere of the view between both distances: its size does not change when the camera turns.
+    // Uses the bounding sphere of the view between both distances, because its size does not change when the camera
+    // turns.
     const Matrix toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
     Vector3 corners[8], center(0);
     for (int i = 0; i < 4; ++i) {
@@ -50,7 +51,7 @@ ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& to
     const Matrix turned = glm::mat4_cast(glm::inverse(LookRotation(-toSun)));
     Vector3 seen(turned * Vector4(center, 1));
     for (int i = 0; i < 2; ++i) seen[i] = std::floor(seen[i] / texelSize) * texelSize;
-    const float behind = radius + 200;  // includes objects between this part and the sun, which cast shadows too
+    const float behind = radius + 200;  // includes objects nearer to the sun, which cast shadows too
     const Matrix projection = glm::orthoLH_NO(-radius, radius, -radius, radius, -behind, behind);
     return {projection * glm::translate(Matrix(1), -seen) * turned, texelSize};
 }

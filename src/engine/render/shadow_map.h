@@ -1,5 +1,4 @@
-// The depth of the scene seen from the sun, around a camera's view. Each cascade uses a quarter of the map for its
-// range of distances, so that near shadows are sharper.
+// The depth of the scene seen from the sun. Each cascade covers a range of distances, so that near shadows are sharper.
 #pragma once
 
 #include <array>
@@ -19,8 +18,8 @@ public:
     void Fit(const Camera& camera, const Vector3& toSun, const RenderQuality& quality);
     int Cascades() const { return mCount; }
 
-    void Begin();                    // binds the map as the render target, and clears it
-    void BeginCascade(int cascade);  // selects the cascade's part of the map
+    void Begin();  // binds and clears the map
+    void BeginCascade(int cascade);
     unsigned Texture() const { return mTexture; }
 
     const Matrix& ViewProjection(int cascade) const { return mCascades[cascade].viewProjection; }

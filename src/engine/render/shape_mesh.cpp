@@ -28,14 +28,14 @@ struct Box : Placing {
 };
 
 struct Cylinder : Placing {
-    float radius = 1, top = -1, height = 1, from = 0, to = 360;  // top: radius at the top; -1: the same
+    float radius = 1, top = -1, height = 1, from = 0, to = 360;  // `top` is the radius at the top; -1: the same
     int sides = 12;
     bool smooth = true;
     FIELDS_AND_BASE(Placing, radius, top, height, from, to, sides, smooth)
 };
 
 struct Sphere : Placing {
-    float radius = 1, rough = 0;  // rough: makes the surface irregular, for rocks and trees
+    float radius = 1, rough = 0;  // `rough` makes the surface irregular, for rocks and trees
     int sides = 8, rings = 6;
     bool half = false;
     FIELDS_AND_BASE(Placing, radius, rough, sides, rings, half)
@@ -56,7 +56,7 @@ struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
 
 struct Prism : Placing {  // an outline on the ground (x and z, clockwise from above), extruded upwards
     std::vector<Vector2> outline;
-    float height = 1, inset = 0;  // inset: reduction of the outline at the top
+    float height = 1, inset = 0;  // `inset` shrinks the outline at the top
     FIELDS_AND_BASE(Placing, outline, height, inset)
 };
 
@@ -89,7 +89,7 @@ public:
         if (mTurned) std::swap(b, c), std::swap(normalB, normalC);
         const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(mPlace)));
         for (Vector3* point : {&a, &b, &c}) *point = Vector3(mPlace * Vector4(*point, 1));
-        // Textures are projected along the triangle's main axis, repeat every unit, and continue across shapes.
+        // Textures are projected along the triangle's main axis and repeat every unit.
         const Vector3 faces = glm::abs(glm::cross(b - a, c - a));
         const bool isLevel = faces.y >= std::max(faces.x, faces.z);
         const int across = !isLevel && faces.x > faces.z ? 2 : 0, up = isLevel ? 2 : 1;
@@ -147,7 +147,7 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 
 void Add(Builder& builder, const Sphere& sphere) {
     const long place = std::lrint(sphere.at.x * 7919 + sphere.at.z * 104729);
-    // Seeded by the place: the same rock always looks the same.
+    // Seeded by the place, so that the same rock always looks the same.
     Random::State dice(static_cast<uint32_t>(place + sphere.sides));
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;

@@ -53,7 +53,7 @@ void TrailRenderer::Clear() {
 
 void TrailRenderer::OnEnable() {
     Renderer::OnEnable();
-    // Adds no point yet, because pooled objects are often moved to their place only after being enabled.
+    // Adds no point yet, because pooled objects are often moved to their place after being enabled.
     mPoints.clear();
     ClearMesh();
 }

@@ -1,5 +1,4 @@
-// Ribbons that face the camera: lines, and trails of moving objects. The image begins at a line's first point, or at
-// the object that leaves the trail.
+// Ribbons that face the camera: lines, and trails of moving objects.
 #pragma once
 
 #include "engine/curve.h"
@@ -9,14 +8,14 @@
 class StripRenderer : public EffectRenderer {
 public:
     float widthMultiplier = 1;
-    Curve widths;  // width from the strip's start (0) to its end (1); without keys, 1
+    Curve widths;  // from the strip's start (0) to its end (1); without keys, the width is 1
     Gradient colors;
     FIELDS_AND_BASE(Renderer, widthMultiplier, widths, colors)
 
     void Awake() override { UseShaderIfBare("Unlit/Transparent"); }
 
 protected:
-    void BuildStrip(bool closed);  // builds the mesh from mPath
+    void BuildStrip(bool closed);
 
     std::vector<Vector3> mPath;  // in world space
 };
@@ -33,7 +32,7 @@ public:
 
 class TrailRenderer : public StripRenderer {
 public:
-    float time = 1;             // lifetime of points, in seconds of game time
+    float time = 1;             // lifetime of points, in game seconds
     float shortestStep = 0.1f;  // minimum distance between two points
     FIELDS_AND_BASE(StripRenderer, time, shortestStep)
 

@@ -1,4 +1,4 @@
-// Moves its object's camera to the live virtual camera (the one activated last), or to those of a timeline.
+// Moves its object's camera to the live virtual camera, the one activated last, or to those of a timeline.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
@@ -10,11 +10,11 @@ public:
 
     CameraBlend defaultBlend;
     std::shared_ptr<CameraBlendTable> customBlends;  // read when a blend begins
-    int impulseChannels = 1;                         // bit mask of the impulse channels that shake this camera
+    int impulseChannels = 1;                         // bit mask of the channels whose impulses shake this camera
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
-    // Overrides the view for this frame with a blend between two cameras; `way` is its progress, 0 to 1. Null stands
-    // for the view that the brain would otherwise have.
+    // Blends between two cameras for this frame; `way` is the progress, 0 to 1. Null stands for the view that the brain
+    // would otherwise have.
     void ShowShot(VirtualCamera* from, VirtualCamera* to, float way);
 
     void OnDisable() override;  // the next live camera is then used without a blend
@@ -30,7 +30,7 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // the view before a timeline's shots and camera shakes are applied
+    std::optional<CameraView> mView;  // without a timeline's shots and camera shakes
     Ref<VirtualCamera> mLive, mFrom;
     std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
     CameraView mFromView;

@@ -10,7 +10,7 @@ struct CameraView {
     std::optional<Vector3> aim;  // the point that the camera looks at, if any
 };
 
-// Interpolates the aim too if both views have one: a ship that both look at stays in the centre.
+// Interpolates the aim if both views have one, so that a ship that both look at stays in the centre.
 CameraView Mixed(const CameraView& from, const CameraView& to, float way);
 
 ENUM(BlendStyle, Cut, EaseInOut, EaseIn, EaseOut, Linear)
@@ -34,7 +34,6 @@ struct CameraBlendTable : DataAsset {
     std::vector<CameraBlendEntry> entries;
     FIELDS(entries)
 
-    // Returns the entry with both names, else with only `to`, else with only `from`, else without names. Null if there
-    // is none of these.
+    // Prefers the entry with both names, then with only `to`, then with only `from`, then without names.
     const CameraBlend* Find(const std::string& from, const std::string& to) const;
 };

@@ -51,7 +51,7 @@ class OrbitCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
 
-    float axisValue = 0;  // degrees
+    float axisValue = 0;
     float axisSpeed = 0;  // degrees per second; if not 0, axisValue stays between -180 and 180
     FIELDS_AND_BASE(VirtualCamera, axisValue, axisSpeed)
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Returns the offset at this time. Slightly different frequencies keep the camera from moving along a line.
+// Slightly different frequencies keep the camera from moving along a line.
 Vector3 SumOfWaves(const std::vector<NoiseWave>& waves, float time) {
     Vector3 sum(0);
     for (const auto& [amplitude, frequency] : waves)

@@ -24,7 +24,7 @@ struct ImpulseEnvelope {  // times in seconds
 };
 
 struct ImpulseDefinition {
-    int channel = 1;  // bit mask of the impulse's channels
+    int channel = 1;  // bit mask
     std::shared_ptr<NoiseSignal> signal;
     float amplitudeGain = 1, frequencyGain = 1;
     bool randomize = true;  // start each impulse at a random position in the signal
@@ -37,7 +37,7 @@ public:
     ImpulseDefinition definition;
     FIELDS(definition)
 
-    void Fire(float force) const;  // starts a shake in game time, with a copy of this definition
+    void Fire(float force) const;  // starts a shake with a copy of this definition
 };
 
 class Impulses : public Singleton<Impulses> {

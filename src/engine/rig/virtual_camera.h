@@ -1,4 +1,4 @@
-// A view for the scene's camera, which moves to the virtual camera activated last: the live one.
+// A view for the scene's camera, which moves to the virtual camera activated last, the live one.
 #pragma once
 
 #include "engine/rig/camera_view.h"
@@ -10,17 +10,17 @@ public:
     // Without a target, the object's own position or rotation is used. Offsets rotate with their targets.
     Ref<SceneObject> follow, lookAt;
     Vector3 followOffset{0}, lookAtOffset{0};
-    // Maximum share of the screen width that a TargetGroup fills if the camera looks at it: the field of view gets
+    // Maximum share of the screen width that a TargetGroup fills if the camera looks at it; the field of view gets
     // wider if necessary. 0: unlimited.
     float groupFraming = 0.8f;
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 
-    static VirtualCamera* Live();  // returns null if none is active
+    static VirtualCamera* Live();  // null if none is active
 
     virtual CameraView View() const;  // also works while it is disabled
 
-    // Cameras below a BlendListCamera or MixingCamera are never live themselves. If they have no targets, they use the
-    // targets of that camera.
+    // Cameras below a BlendListCamera or MixingCamera are never live themselves. Without targets, they use that
+    // camera's.
     SceneObject* FollowTarget() const;
     SceneObject* LookAtTarget() const;
 

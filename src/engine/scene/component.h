@@ -1,5 +1,4 @@
-// A part of a scene object: behaviour, or something to draw. Its .cpp file registers the class in a
-// GATHERED(TextTypes&) block.
+// A part of a scene object. Its .cpp file registers the class in a GATHERED(TextTypes&) block.
 #pragma once
 
 #include <memory>
@@ -10,7 +9,6 @@
 
 class Component;
 
-// Describes a component class.
 struct ComponentType {
     std::unique_ptr<Component> (*create)();
     void (*read)(Component&, const TextFields&, const FieldReader&);
@@ -26,7 +24,7 @@ public:
 
     virtual ~Component() = default;
 
-    // Called by the engine: Awake once, when the object is first active, and Start before the first update.
+    // Awake is called once, when the object is first active, and Start before the first update.
     virtual void Awake() {}
     virtual void OnEnable() {}
     virtual void Start() {}
@@ -42,7 +40,6 @@ public:
 
     SceneObject& Owner() const { return *mOwner; }
 
-    // A disabled component is not updated, but can still be called.
     bool IsEnabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const { return mRunning; }

@@ -9,6 +9,6 @@ inline constexpr int kMovers = 0;
 inline constexpr int kCameraTargets = 90;
 inline constexpr int kCameraRig = 100;
 inline constexpr int kCameraFollowers = 200;  // sky, weather, fog
-inline constexpr int kMeshBuilders = 300;     // particles, trails, skins: rebuild a mesh each frame
+inline constexpr int kMeshBuilders = 300;     // rebuild the meshes of particles, trails and skins each frame
 
 }  // namespace LateOrder

@@ -1,4 +1,4 @@
-// Base class of components with one instance at a time: Awake of a second one destroys the object it belongs to.
+// Base class of components with one instance at a time. Awake of a second one destroys its object.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -6,7 +6,7 @@
 template <class T>
 class MonoSingleton : public Component {
 public:
-    static T* Instance() { return sInstance; }  // null if there is none
+    static T* Instance() { return sInstance; }
 
 protected:
     virtual void InitOnAwake() {}

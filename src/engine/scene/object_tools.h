@@ -1,4 +1,3 @@
-// Helpers for a scene object and the objects below it in the tree.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -8,7 +7,7 @@ inline void SetLayerRecursively(SceneObject& object, int layer) {
     for (const auto& child : object.Children()) SetLayerRecursively(*child, layer);
 }
 
-// Destroys the children, and with includeSelf the object too, at the end of the frame.
+// Destroys the children at the end of the frame, and with includeSelf the object too.
 inline void DeleteChildren(SceneObject& object, bool includeSelf = false) {
     for (const auto& child : object.Children()) child->Destroy();
     if (includeSelf) object.Destroy();
@@ -30,8 +29,7 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     ResetTrans(object);
 }
 
-// Searches for a child with this path: of the parent, then of each object below it, depth first. Returns null if
-// missing.
+// Searches the parent, then each object below it, depth first, for a child with this path.
 inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
     if (SceneObject* child = parent.FindChild(path)) return child;
     for (const auto& child : parent.Children())

@@ -11,7 +11,7 @@ public:
 
     std::unique_ptr<SceneObject> Read(const TextBlock& block) {
         auto root = ReadObject(block, nullptr);
-        const FieldReader reader(mPath, root.get());  // all objects exist now, so references can be resolved
+        const FieldReader reader(mPath, root.get());  // references can be resolved now, because all objects exist
         for (const auto& [component, fields] : mFields) component->mType->read(*component, *fields, reader);
         mFields.clear();
         return root;

@@ -1,6 +1,6 @@
-// Prefabs and scenes as assets: object trees in the format of engine/assets/text_file.h, copied into the running
-// scenes. An object's own settings are position, euler, scale, layer, tag, active, static and from (a base prefab;
-// naming its objects and components again changes them).
+// Prefabs and scenes: object trees in the format of engine/assets/text_file.h. An object's own settings are position,
+// euler, scale, layer, tag, active, static and from (a base prefab; naming its objects and components again changes
+// them).
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ struct SceneFile : Asset {
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
-// The classes that text files can name. Each registers itself: see engine/asset_types.h.
+// The classes that text files can name; see engine/asset_types.h.
 class TextTypes : public Singleton<TextTypes> {
 public:
     template <class T>
@@ -37,7 +37,7 @@ public:
         };
     }
 
-    const ComponentType* FindComponent(const std::string& name) const;  // null if unknown
+    const ComponentType* FindComponent(const std::string& name) const;
 
 private:
     friend std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string& path);

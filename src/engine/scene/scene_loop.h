@@ -1,4 +1,4 @@
-// Calls Start, Update and the like of all components in each frame, and frees destroyed objects.
+// Calls the components' Start, Update and similar functions each frame, and frees destroyed objects.
 #pragma once
 
 #include <memory>
@@ -22,7 +22,7 @@ private:
     friend class SceneObject;
     friend class Scenes;
 
-    // Components may be added and removed during Call; new ones are called from the next Call on.
+    // Components added during Call are called from the next Call on.
     class HookList {
     public:
         void Add(Component& component) { mNew.push_back(&component); }

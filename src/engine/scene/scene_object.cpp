@@ -55,8 +55,7 @@ SceneObject* SceneObject::Find(std::string_view name) {
 
 SceneObject::~SceneObject() = default;
 
-// Copies the whole tree before pointing references into the copy, because components of the tree can refer to each
-// other.
+// Copies the whole tree before its references, because components of the tree can refer to each other.
 std::unique_ptr<SceneObject> SceneObject::Copy(CopiedThings& copies) const {
     const bool isRoot = copies.empty();
     std::unique_ptr<SceneObject> copy(new SceneObject(mName));

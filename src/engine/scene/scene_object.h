@@ -1,4 +1,4 @@
-// An object in a scene: a place, children and components. The engine owns it; other code keeps a Ref.
+// An object in a scene, owned by the engine; other code keeps a Ref.
 #pragma once
 
 #include <memory>
@@ -10,20 +10,20 @@
 
 class Scene;
 
-enum class KeepPlace { World, Local };  // the place kept when the parent changes
-enum class Inactive { Skip, Include };  // whether searches include inactive objects
+enum class KeepPlace { World, Local };  // position to keep when the parent changes
+enum class Inactive { Skip, Include };
 
 class SceneObject : public Tracked {
 public:
     // Adds the object to the active scene, or below the parent.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
 
-    // Copies a prefab or an existing object, with all objects below. The copy wakes before this returns.
+    // Copies a prefab or an existing object, with all objects below, and calls Awake of the copy.
     static SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
     static SceneObject& Instantiate(const SceneObject& original, const Vector3& position, const Quaternion& rotation,
                                     SceneObject* parent = nullptr);
 
-    // Searches all loaded scenes, active objects first. Returns null if missing.
+    // Searches all loaded scenes, active objects first.
     static SceneObject* Find(std::string_view name);
 
     ~SceneObject();
@@ -43,7 +43,6 @@ public:
 
     Scene* GetScene() const { return mScene; }  // null for an object of a prefab
 
-    // Place
     Vector3 Position() const;
     Quaternion Rotation() const;
     Vector3 EulerAngles() const { return ToEuler(Rotation()); }
@@ -65,7 +64,7 @@ public:
     Vector3 Right() const { return Rotation() * kRight; }
     Vector3 Up() const { return Rotation() * kUp; }
     void LookAt(const Vector3& point, const Vector3& up = kUp) { SetRotation(LookRotation(point - Position(), up)); }
-    // Rotates the object about its own axes.
+    // Rotates about the object's own axes.
     void Rotate(const Vector3& degrees) { SetLocalRotation(mRotation * FromEuler(degrees)); }
     void RotateAround(const Vector3& worldAxis, float degrees);
 
@@ -76,17 +75,16 @@ public:
     Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
     Vector3 DirectionToLocal(const Vector3& direction) const { return glm::inverse(Rotation()) * direction; }
 
-    // Tree
     SceneObject* Parent() const { return mParent; }
     SceneObject& Root();
-    void SetParent(SceneObject* parent, KeepPlace keep);  // null: moves it to the top of its scene
+    void SetParent(SceneObject* parent, KeepPlace keep);  // null: the top of its scene
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject& Child(int index) const { return *mChildren.at(index); }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return mChildren; }
-    // Finds inactive objects too, by a path such as "A/B/C". Returns null if missing.
+    // Finds inactive objects too, by a path such as "A/B/C".
     SceneObject* FindChild(std::string_view path) const;
 
-    // Components; T can be a base class or an interface
+    // T can be a base class or an interface.
     template <class T>
     T& AddComponent() {
         return static_cast<T&>(AddComponent(TypeOf<T>()));
@@ -112,7 +110,7 @@ public:
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetComponentsInChildren(Inactive inactive) const {  // this object's come first
+    std::vector<T*> GetComponentsInChildren(Inactive inactive) const {  // this object's components come first
         std::vector<T*> found;
         Collect(found, inactive);
         return found;

@@ -75,7 +75,7 @@ void Scenes::AdvanceLoads() {
     underWay.work = "the load of a scene";
     const auto load = mLoads.front();
     if (load->progress < 0.9f) {
-        load->progress = 0.9f;  // the load finishes in a later frame
+        load->progress = 0.9f;
     } else if (load->allowActivation) {
         mLoads.erase(mLoads.begin());
         Activate(*load);

@@ -26,7 +26,7 @@ private:
 
 enum class LoadSceneMode { Single, Additive };
 
-// A load in progress. Without allowActivation, it waits at progress 0.9 until that is set.
+// Without allowActivation, the load waits at progress 0.9 until that is set.
 struct SceneLoad {
     float progress = 0;
     bool isDone = false;
@@ -47,14 +47,14 @@ public:
 
     Scene& Active() const { return *mActive; }
     void SetActive(Scene& scene);
-    Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null if removed) and new; raised within SetActive
+    Event<Scene*, Scene&> OnActiveSceneChanged;    // old scene, null if removed, and new one
     Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // OnSceneUnloaded is raised while the scene's objects still exist
 
     // The first scene contains the objects kept on load.
     const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }
     Scene* Find(std::string_view name) const;
 
-    double secondsSinceLoad = 0;  // game seconds since the last load with LoadSceneMode::Single
+    double secondsSinceLoad = 0;  // since the last load with LoadSceneMode::Single, in game time
 
 private:
     friend class SceneLoop;

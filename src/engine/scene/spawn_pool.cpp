@@ -9,7 +9,7 @@
 void SpawnPool::Awake() {
     if (contents.empty()) return;
     SceneObject& shelf = SceneObject::Create("Shelf", &Group());
-    shelf.SetActive(false);  // so that copies do not wake before they are spawned
+    shelf.SetActive(false);  // keeps copies from waking before they are spawned
     for (const auto& [prefab, count] : contents) {
         if (!prefab) continue;
         const size_t stock = StockOf(*prefab->root);
@@ -41,7 +41,7 @@ SceneObject* SpawnPool::FindTemplate(std::string_view name) const {
 
 SceneObject& SpawnPool::MakeCopy(size_t stock, const Vector3& position, const Quaternion& rotation,
                                  SceneObject& parent) {
-    // Forget copies destroyed by other code.
+    // Other code may have destroyed copies.
     std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });
     SceneObject& copy = SceneObject::Instantiate(*mStocks[stock].original, position, rotation, &parent);
     mInstances[&copy] = {&copy, stock, false};

@@ -1,5 +1,4 @@
-// Reuses copies of templates. Awake is called only once for each copy; later spawns move and activate it. With enough
-// copies, spawning and despawning allocate no memory.
+// Reuses copies of templates. Awake is called only once for each copy; later spawns move and activate it.
 #pragma once
 
 #include <unordered_map>
@@ -18,19 +17,19 @@ public:
     std::vector<PoolContent> contents;
     FIELDS(poolName, contents)
 
-    // The position is in world space; the scale is the template's. The default parent is a child of the pool's object.
+    // The position is in world space; the scale is the template's.
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
-    SceneObject* FindTemplate(std::string_view name) const;  // null if missing
+    SceneObject* FindTemplate(std::string_view name) const;
     bool IsSpawned(const SceneObject& instance) const;
 
-    // Ignores objects that this pool has not spawned. Cancels the instance's timed despawn.
+    // Ignores objects that this pool has not spawned.
     void Despawn(SceneObject& instance, SceneObject* parent = nullptr, KeepPlace keep = KeepPlace::World);
     void DespawnAfter(float gameSeconds, SceneObject& instance, SceneObject* parent = nullptr,
                       KeepPlace keep = KeepPlace::World);
 
     SceneObject& Group();
-    void Clear();  // destroys all copies, spawned or not, and removes the templates
+    void Clear();  // also destroys spawned copies
 
     void Awake() override;
     void LateUpdate() override;

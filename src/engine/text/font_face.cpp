@@ -12,7 +12,7 @@
 
 namespace {
 
-// Returns the FreeType library, shared by all faces until the program ends.
+// Shared by all faces until the program ends.
 FT_Library Library() {
     static const std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)> library(
         [] {

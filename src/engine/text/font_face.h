@@ -1,4 +1,4 @@
-// One face of a font file: finds, measures and draws glyphs.
+// Finds, measures and draws the glyphs of one face of a font file.
 #pragma once
 
 #include <hb.h>
@@ -18,7 +18,7 @@ struct GlyphPicture {
 
 class FontFace {
 public:
-    // Opens a font file. The path "file#2" means face 2 of a collection. Throws std::runtime_error.
+    // The path "file#2" means face 2 of a collection. Throws std::runtime_error.
     explicit FontFace(const std::string& file);
     ~FontFace();
     FontFace(const FontFace&) = delete;
@@ -26,7 +26,7 @@ public:
 
     bool Has(char32_t character) const;
     hb_font_t* Shaping() const { return mShaping; }  // for text shaping, with kUnits units per em
-    float CapHeight() const { return mCapHeight; }   // height of capitals at font size 1
+    float CapHeight() const { return mCapHeight; }   // at font size 1
 
     // The size is in pixels; shift moves the glyph right by a fraction of a pixel; outline thickens it on all sides.
     GlyphPicture Draw(uint32_t glyph, float size, float shift, float outline) const;

@@ -24,7 +24,7 @@ class Fonts : public Singleton<Fonts> {
 public:
     Fonts();  // defines "default" and "title", until the language's fonts are set
 
-    // Sets the files of a font, for texts laid out from now on. Throws if a file is missing.
+    // Applies to texts laid out from now on. Throws if a file is missing.
     void Set(const std::string& alias, const FontFiles& files);
     void SetDefault(const std::string& alias) { mDefault = alias; }
 

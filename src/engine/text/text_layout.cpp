@@ -49,14 +49,13 @@ bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation selectors u
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
 }
 
-// Returns a harmless character for those that crash the line break library: U+FFFF and regional indicators (halves of
-// flags).
+// Replaces characters that crash the line break library: U+FFFF and regional indicators (halves of flags).
 char32_t CodeForBreaks(char32_t code) {
     const bool isHalfAFlag = code >= 0x1F1E6 && code <= 0x1F1FF;
     return isHalfAFlag || code == 0xFFFF ? U'A' : code;
 }
 
-// Returns whether the glyph is a stacked accent that would reach into other lines. Such accents are left out.
+// Stacked accents that would reach into other lines are left out.
 bool ReachesOtherLines(FontFace& face, const hb_glyph_info_t& info, const hb_glyph_position_t& position) {
     constexpr int kHighest = FontFace::kUnits * 12 / 10, kLowest = -FontFace::kUnits / 2;
     hb_glyph_extents_t ink;
@@ -113,7 +112,6 @@ private:
         for (size_t i = 0; i < codes.size(); ++i) mCharacters[i].breakAfter = breaks[i];
     }
 
-    // Shapes adjacent characters with the same style and face together.
     void Shape() {
         for (size_t begin = 0; begin < mCharacters.size();) {
             size_t end = begin + 1;
@@ -168,7 +166,7 @@ private:
         if (isRightToLeft) TurnRound(begin, end);
     }
 
-    // Reverses right-to-left text, because all further steps work from left to right. Spaces at the end stay there.
+    // Reverses right-to-left text, because later steps work from left to right.
     void TurnRound(size_t begin, size_t end) {
         while (end > begin && IsSpace(mCharacters[end - 1].code)) --end;
         std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin),
@@ -201,8 +199,8 @@ private:
             AddLastLine(begin, mCharacters.size());
     }
 
-    // Adds a paragraph's last line. If it were a single Chinese character, the previous one moves to this line too,
-    // because most Chinese words have two characters.
+    // Avoids a last line with a single Chinese character by moving the previous one there too, because most Chinese
+    // words have two characters.
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };
@@ -273,7 +271,6 @@ private:
     }
 
     void PlaceLine(const Line& line, const Rect& lineRect) {
-        // Whole pixels make all lines equally sharp.
         const float baseline = std::round((lineRect.y + line.above) * mBox.pixelsPerUnit) / mBox.pixelsPerUnit;
         float x = lineRect.x;
         for (size_t i = line.begin; i < line.end; ++i) {
@@ -310,7 +307,6 @@ private:
                   float outline, const Color& color) {
         const TextStyle& style = character.run->style;
         if (style.size <= 0) return;
-        // Very large letters are drawn smaller and scaled up.
         const float scale = std::min(mBox.pixelsPerUnit, kLargestGlyph / style.size), size = style.size * scale;
         outline = std::min(outline, style.size / 2);
         // Small letters are placed in steps of a quarter pixel, because whole pixels would space them unevenly.

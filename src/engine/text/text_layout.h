@@ -1,4 +1,4 @@
-// Places text in a box: shaping, line breaks, alignment. In the caller's units, y down from the top left.
+// Places text in a box. Coordinates are in the caller's units, from the top left.
 #pragma once
 
 #include <string>
@@ -21,7 +21,6 @@ struct TextStyle {
     bool operator==(const TextStyle&) const = default;
 };
 
-// Text in one style, or an image in the line.
 struct TextRun {
     std::string text;  // UTF-8; "\n" begins a new line
     TextStyle style;
@@ -55,7 +54,7 @@ struct TextPlace {  // of one character or image
     Rect place;  // as high as its line
 };
 
-struct TextLink {  // clickable rectangle; a link over several lines has one for each
+struct TextLink {  // a clickable rectangle; a link over several lines has one for each
     std::string link;
     int line;
     Rect place;
@@ -71,5 +70,5 @@ struct TextLayout {
 
 TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box);
 
-// Adds the text with the box's top left corner at `place`, rounded to whole pixels for sharpness.
+// `place` is the box's top left corner, rounded to whole pixels for sharpness.
 void DrawText(DrawList& list, const TextLayout& layout, const Vector2& place = {});

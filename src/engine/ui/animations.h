@@ -16,7 +16,7 @@ public:
     void SetPaused(bool paused);
 
     void Add(Tween& tween);
-    void Start(Transition& transition);  // it advances from the next frame on
+    void Start(Transition& transition);
     void Stop(const Transition& transition);
     void Advance(float gameSeconds, float realSeconds);
     bool AnyPlaying() const { return !mTransitions.empty(); }

@@ -16,24 +16,23 @@ public:
     ButtonKind kind = ButtonKind::Common;
     std::string sound;  // of a tap; empty: the stage's default
 
-    static Button* Around(Object* part);  // returns the button that contains the part, or null
+    static Button* Around(Object* part);  // the button that contains the part, or null
 
     bool Selected() const { return mSelected; }
     // Raises no event on this button, but a radio button deselected by it raises onChanged.
     void SetSelected(bool selected);
     Event<> onChanged;  // raised when a click has changed Selected, before onClick
 
-    // Selects the radio button when the controller changes to this page, and deselects it on all other pages.
+    // Selects the radio button while the controller shows this page, and deselects it on other pages.
     void TieToPage(Controller* controller, int page);
-    // Acts like a tap; withLook also shows the button going down and up.
+    // withLook also shows the button going down and up.
     void FireClick(bool withLook = false);
 
-    // The text and icon are those of the children "title" and "icon".
     const std::string& GetText() const override;
     void SetText(const std::string& text) override;
     const std::string& GetIcon() const override;
     void SetIcon(const std::string& url) override;
-    Color GetColor() const override;  // of the title
+    Color GetColor() const override;
     void SetColor(const Color& color) override;
 
     void SetGrayed(bool grayed) override;
@@ -49,7 +48,7 @@ private:
     void Select(bool selected);
 
     Controller* mStates = nullptr;
-    Controller* mController = nullptr;  // to which a radio button is tied
+    Controller* mController = nullptr;
     int mPage = 0;
     bool mSelected = false, mDown = false;
 };

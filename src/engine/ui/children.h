@@ -1,4 +1,4 @@
-// Includes all classes that a component can contain, for binding members to children.
+// All classes that a component can contain.
 #pragma once
 
 #include "engine/ui/button.h"

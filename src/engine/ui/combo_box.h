@@ -1,5 +1,4 @@
-// A button that opens a list of texts and raises onChanged when one is chosen. The drop-down component has a child
-// "list".
+// A button that opens a list of texts to choose from. The drop-down component has a child "list".
 #pragma once
 
 #include "engine/ui/button.h"

@@ -23,8 +23,8 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     Object* GetChild(std::string_view name) const;
     Object* GetChildAt(int index) const;
-    int GetChildIndex(const Object* child) const;  // -1 if it is not a child of this component
-    // Adds the child on top of the others, or moves it there.
+    int GetChildIndex(const Object* child) const;
+    // Moves the child to the top if it is already in this component.
     void AddChild(Object* child) { AddChildAt(child, ChildCount()); }
     void AddChildAt(Object* child, int index);
     void RemoveChild(Object* child);  // does not dispose it
@@ -41,9 +41,9 @@ public:
     Group* GetChildGroup(std::string_view name) const;
     void AddChildGroup(Group* group);
     void ApplyController(const Controller& changed);
-    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // null if the component does not scroll
+    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }
     ScrollPane& MakeScrollable();
-    Vector2 Scrolled() const;  // returns the scroll position
+    Vector2 Scrolled() const;
     virtual void OnScrolled() { Redraw(); }
     virtual void OnChildResized();  // also called when a child is shown or hidden
     virtual void BeforeChildClick(Object&, EventContext&) {}

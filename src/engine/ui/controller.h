@@ -1,4 +1,4 @@
-// The pages of a component. One is selected, and the package defines how the children look on it.
+// The pages of a component. The package defines how the children look on the selected one.
 #pragma once
 
 #include <string>
@@ -19,21 +19,21 @@ public:
     Component& Owner() const { return mOwner; }
 
     int PageCount() const { return static_cast<int>(mPages.size()); }
-    const std::string& PageName(int index) const;  // empty for an invalid index
-    int PageIndex(std::string_view name) const;    // -1 if there is no such page
+    const std::string& PageName(int index) const;
+    int PageIndex(std::string_view name) const;
 
-    // Setting a page changes the children by its rules (see page_rules.h) before calling listeners. An index beyond the
-    // pages is stored, but has no rules; an unknown name changes nothing.
+    // Setting a page changes the children by its rules (see page_rules.h) before calling listeners. An unknown name
+    // changes nothing.
     int SelectedIndex() const { return mSelected; }
     void SetSelectedIndex(int index);
     const std::string& SelectedPage() const { return PageName(mSelected); }
     void SetSelectedPage(std::string_view name);
 
-    // Applies the page without raising onChanged.
+    // Does not raise onChanged.
     void SetSelectedIndexSilently(int index);
 
     Event<> onChanged;
-    Event<> onApplied;  // raised before onChanged, and also by silent changes; for buttons tied to a page
+    Event<> onApplied;  // raised before onChanged, and also by silent changes
 
 private:
     Component& mOwner;

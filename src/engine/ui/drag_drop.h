@@ -1,5 +1,5 @@
-// Carries data with a finger from one object to another. A drop raises onDrop on the object under the finger, or else
-// on the nearest parent with a listener.
+// Carries data with a finger from one object to another. A drop raises onDrop on the object under the finger, or on the
+// nearest parent with a listener.
 #pragma once
 
 #include "base/singleton.h"
@@ -10,11 +10,11 @@ namespace ui {
 
 class DragDrop final : public Singleton<DragDrop>, public TouchOwner {
 public:
-    // Shows the picture or component with this address under the finger, which must be down.
+    // `icon` is the address of a picture or component to show under the finger, which must be down.
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }
-    // Returns the loader that moves with the finger, so that the caller can fill the component in it.
+    // The loader that moves with the finger; the caller can fill its component.
     Loader* Carried() const { return mCarried; }
 
     void OnTouchMoved(EventContext& context) override;

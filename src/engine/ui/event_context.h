@@ -1,4 +1,4 @@
-// Describes a touch, click, drag or drop to a listener, which can change how it continues.
+// Describes a touch, click, drag or drop to a listener.
 #pragma once
 
 #include <any>
@@ -12,10 +12,10 @@ class Object;
 
 struct EventContext {
     Object* sender = nullptr;     // object whose listener is running
-    Object* initiator = nullptr;  // object where the event began; it bubbles from there to the stage
+    Object* initiator = nullptr;  // object where the event began, before it bubbled up to the sender
     std::any data;                // drop: the dragged data; item click: the item, an Object*
     Vector2 position{0, 0};       // of the finger, in stage units
-    Vector2 start{0, 0};          // where the touch began
+    Vector2 start{0, 0};
     int touchId = 0;
     bool cancelled = false;  // in a touch end: the touch was taken away, no finger was lifted
 

@@ -11,7 +11,6 @@ namespace {
 
 constexpr int kMostSteps = 12;
 
-// Returns points on a quarter circle, divided into this many steps.
 const std::array<Vector2, kMostSteps + 1>& Arc(int steps) {
     static const auto arcs = [] {
         std::array<std::array<Vector2, kMostSteps + 1>, kMostSteps + 1> all{};
@@ -30,8 +29,7 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// Returns the outline of a box. The number of points depends only on `steps`, so that triangles can connect two
-// outlines.
+// The number of points depends only on `steps`, so that triangles can connect two outlines.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);
@@ -59,8 +57,7 @@ public:
 
     float Pixel() const { return mPixel; }
 
-    // Draws the band between two outlines at these distances inside the edge of the box (negative: outside), with a
-    // colour gradient.
+    // Draws the band between two distances inside the edge of the box (negative: outside), with a colour gradient.
     template <class OuterColor, class InnerColor>
     void Ring(float outer, float inner, const OuterColor& outerColor, const InnerColor& innerColor) {
         const auto outside = Points(outer), inside = Points(inner);

@@ -1,4 +1,4 @@
-// A drawn shape: a rectangle, a circle, or a frame of the theme. Without a shape, it is an invisible touch area.
+// A rectangle, a circle, or a frame of the theme. Without a shape, it is an invisible touch area.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -19,11 +19,11 @@ public:
     void SetShape(Shape shape, const Color& color);
     void SetFrame(const FrameStyle& frame);
     Color GetColor() const override { return mFrame.top; }
-    void SetColor(const Color& color) override;  // of the fill
+    void SetColor(const Color& color) override;
 
-    // Returns the holder that shows a scene object in place of this graph.
+    // Shows a scene object in place of this graph.
     SceneHolder& Holder();
-    // Draws the image, such as a camera's, over the shape; null removes it.
+    // Draws the image over the shape; null removes it.
     void SetImage(std::shared_ptr<::Image> image);
 
 protected:

@@ -1,5 +1,5 @@
-// Several children of a component shown, faded and moved together, optionally as a row, a column or a grid. The group
-// is not a child: names, indices and coordinates of its members belong to the component.
+// Children of a component that are shown, faded and moved together, optionally as a row, a column or a grid. They
+// remain children of the component.
 #pragma once
 
 #include "base/names.h"
@@ -12,14 +12,14 @@ ENUM(Align, Start, Center, End, Fill)
 
 struct GroupLayout {
     Flow flow = Flow::None;
-    float gap = 0, pad = 0;                  // between and around the members
-    int columns = 1;                         // of a grid
+    float gap = 0, pad = 0;  // between and around the members
+    int columns = 1;
     Align align = Align::Start;              // of each member across the row or column
     Align justify = Align::Start;            // of all members along the row or column, if room is left
     bool fitWidth = true, fitHeight = true;  // the members determine the size
 };
 
-// Returns how far from the start of the room something of this size must begin to be aligned.
+// Returns the distance between the start of the room and the aligned object.
 inline float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
 }
@@ -27,15 +27,15 @@ inline float AlignedAt(Align align, float room, float size) {
 class Group : public Object {
 public:
     const std::vector<Object*>& Members() const { return mMembers; }
-    // Adds a member to the layout. Members with `grow` divide the remaining room in proportion to it.
+    // Members with `grow` divide the remaining room in proportion to it.
     void Add(Object* member, float grow = 0);
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }
 
-    // A member moved by code leaves the layout; adding, removing or resizing one rearranges the others.
+    // A member moved by code leaves the layout.
     void MemberMoved(Object& member);
     void MemberChanged();
-    // Without a flow: sets the group's rectangle to the bounds of all visible members.
+    // Sets the group's rectangle to the bounds of all visible members, unless it has a flow.
     void EnsureBounds();
     void Arrange();
 

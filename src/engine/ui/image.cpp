@@ -11,7 +11,7 @@ namespace ui {
 
 namespace {
 
-// Draws the part of the rectangle from the top clockwise to this share of a full turn, as a triangle fan.
+// Draws the rectangle clockwise from the top, up to this share of a full turn.
 void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float amount, const Color& color) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     const Vector2 half{place.width / 2, place.height / 2}, middle{place.x + half.x, place.y + half.y};
@@ -38,7 +38,6 @@ void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float
         list.indices.insert(list.indices.end(), {first, first + i - 1, first + i});
 }
 
-// Reduces the rectangle to the visible share.
 void Cut(Rect& rect, Wipe wipe, float amount) {
     if (wipe == Wipe::Right) rect.x += rect.width * (1 - amount);
     if (wipe == Wipe::Bottom) rect.y += rect.height * (1 - amount);

@@ -1,4 +1,3 @@
-// A picture of a package.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -20,7 +19,7 @@ public:
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
 
-    // Visible share of the picture, 0 to 1, for progress bars and circular cooldowns.
+    // Visible share of the picture, 0 to 1, for progress bars and cooldowns.
     float Amount() const { return mAmount; }
     void SetAmount(float amount);
     void SetWipe(Wipe wipe);

@@ -60,7 +60,7 @@ void Input::Blink() {
     Redraw();
 }
 
-// Puts the caret before the first character of the touched line whose middle is right of the finger.
+// Puts the caret before the first character whose middle is right of the finger.
 void Input::PutCaretAt(const Vector2& stagePoint) {
     if (GetText().empty() || !mComposed.empty()) return;
     const Vector2 point = StageToLocal(stagePoint) - ScrollShift();
@@ -185,7 +185,7 @@ Rect Input::CaretPlace() const {
     return {last.Right(), last.y, width, last.height};
 }
 
-// Returns the shift of the text that keeps the caret in the box.
+// Keeps the caret in the box.
 Vector2 Input::ScrollShift() const {
     const Rect caret = CaretPlace();
     return {std::min(0.0f, Width() - caret.Right()), std::min(0.0f, Height() - caret.Bottom())};

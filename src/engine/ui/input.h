@@ -25,7 +25,7 @@ public:
     Event<> onFocusLost;
 
     bool HasFocus() const { return mHasFocus; }
-    void Focus();  // directs keyboard input here
+    void Focus();
     void PutCaretAt(const Vector2& stagePoint);
     void Unfocus();
 
@@ -33,8 +33,7 @@ public:
     void Type(const std::string& text);
     void Press(Key key);
 
-    // Shows the text that an input method is composing, underlined at the caret. Until it is typed, the input method
-    // handles all keys.
+    // Shows the text that an input method is composing. Until it is typed, the input method handles all keys.
     void Compose(const std::string& text);
     Rect CaretOnStage() const;  // where the input method should show its candidates
 
@@ -53,7 +52,7 @@ private:
     void Blink();
 
     std::string mPrompt, mComposed;
-    size_t mCaret = 0;  // byte offset in the text
+    size_t mCaret = 0;  // in bytes
     bool mHasFocus = false, mCaretShown = false;
     int64_t mBlinking = 0;
 };

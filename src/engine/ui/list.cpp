@@ -227,7 +227,7 @@ void List::Arrange() {
         return length;
     };
 
-    // First pass: sets the widths of items that are as wide as the list, because their heights may depend on them.
+    // Sets the widths of items that are as wide as the list first, because their heights may depend on them.
     for (int first = 0; first < count; first += columns) PlaceLine(&items[first], std::min(columns, count - first), 0);
     float total = mLayout.pad * 2 - (count > 0 ? mLayout.gap : 0);
     for (int first = 0; first < count; first += columns) total += lineLength(first) + mLayout.gap;

@@ -1,5 +1,4 @@
-// Items in a column, a row or a grid, created from components of a package. A virtual list can have any length, because
-// it creates only visible items.
+// Items in a column, a row or a grid. A virtual list can have any length, because it creates only visible items.
 #pragma once
 
 #include <functional>
@@ -21,14 +20,14 @@ struct ListLayout {
     float pad = 0;
     Align align = Align::Start;    // across the flow; with Fill, items are as wide as the list
     Align justify = Align::Start;  // along the flow, if room is left
-    bool skipsHidden = false;      // hidden items take no room
+    bool skipsHidden = false;
 };
 
 // Empty cells after the last row.
 struct Fillers {
     std::string url;
     int atLeast = 0;  // minimum number of rows and fillers together
-    // Rounds up the number of rows and fillers to a multiple of this, such as a grid's columns.
+    // Rounds up the number of rows and fillers to a multiple of this number.
     int multipleOf = 1;
 };
 
@@ -51,8 +50,8 @@ public:
     // Like Fill, for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // Identifies rows that can change while the player is tapping. After a change of order, taps that cost the player
-    // something are ignored for a moment, because another row may be under the finger.
+    // For rows that can change while the player is tapping. After a change of order, taps that cost the player
+    // something are ignored for a moment.
     //     m_List->SetRowIds(mails, &Mail::id);
     template <class Values, class IdOf>
     void SetRowIds(const Values& values, IdOf idOf) {
@@ -62,11 +61,11 @@ public:
     }
 
     // --- Filling by hand. Set renderer and provider before the count.
-    std::string itemUrl;                               // address of the component for items, if there is no provider
-    Callback<void(int index, Object& item)> renderer;  // fills an item; called after the function passed to Fill
+    std::string itemUrl;                               // address of the items' component, if there is no provider
+    Callback<void(int index, Object& item)> renderer;  // called after the function passed to Fill
     Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
-    void SetItemCount(int count);  // creates and fills all items now, even if the count is unchanged
+    void SetItemCount(int count);  // fills all items now, even if the count is unchanged
     void Refresh() { SetItemCount(ItemCount()); }
 
     // --- Items from the pool, without a renderer. They keep the state in which they were removed.
@@ -79,8 +78,8 @@ public:
     // --- Virtual lists: objects are reused for other items as the list scrolls.
     void SetVirtual();
     bool IsVirtual() const { return mIsVirtual; }
-    int ItemIndexOf(const Object* item) const;  // -1 if it is not an item of this list
-    Object* ItemAt(int itemIndex) const;        // null if the item is not shown now
+    int ItemIndexOf(const Object* item) const;
+    Object* ItemAt(int itemIndex) const;  // null if the item is not shown now
     int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 
@@ -92,7 +91,7 @@ public:
     void AddSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
 
-    // Raised after a tap or a click by code has changed the selection. The data is the item, an Object*.
+    // The event's data is the item, an Object*. Raised after the selection has changed.
     TouchEvent onItemClick;
 
     // --- Layout
@@ -119,13 +118,11 @@ private:
     void ChangeRowIds(std::vector<uint64_t> ids);
     void Select(int index, bool selected);
 
-    // For lists in which all items exist.
     void FillAll(int count);
     void Arrange();
     void PlaceLine(Object* const* items, int count, float at);
     void SetContentLength(float length);
 
-    // For virtual lists.
     void UpdateSeen(bool refill);
     void ChangeRange(int first, int end, bool refill);
     bool MeasureSeen();  // returns whether a line's length has changed
@@ -139,13 +136,13 @@ private:
     ListLayout mLayout;
     std::vector<int> mSelected;
     std::vector<uint64_t> mRowIds;
-    std::string mUrl;    // address of the item requested last
+    std::string mUrl;
     bool mBusy = false;  // true while the list itself changes its children
 
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;
     std::vector<float> mLineLengths, mLineStarts;
-    std::vector<Object*> mFree;  // items that left the visible range; kept to reuse the memory
+    std::vector<Object*> mFree;  // kept to reuse the memory
 };
 
 }  // namespace ui

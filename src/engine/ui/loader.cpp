@@ -85,7 +85,7 @@ void Loader::OnSized() {
     FitComponent();
 }
 
-// A loader with a component takes touches only through the component's parts, unless it has listeners.
+// A component in a loader takes touches only through its parts, unless the loader has listeners.
 Object* Loader::HitTest(const Vector2& stagePoint) {
     if (Object* hit = Component::HitTest(stagePoint)) return hit;
     return mPicture.part.image || onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint)
@@ -99,7 +99,7 @@ void Loader::DrawContent(DrawList& list) {
     Component::DrawContent(list);
 }
 
-// Returns the visible part of a picture that covers the whole loader.
+// The visible part of a picture that covers the whole loader.
 Picture Loader::Cropped() const {
     Picture seen = mPicture;
     Rect place = Place(mPicture.size, LoaderFit::Cover);

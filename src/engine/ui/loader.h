@@ -1,4 +1,4 @@
-// Shows a picture or component of a package, or a picture from outside, by its address.
+// Shows a picture or component by its address.
 #pragma once
 
 #include <optional>
@@ -8,13 +8,12 @@
 
 namespace ui {
 
-// How the content is sized. By default, pictures fit inside and components keep their size.
+// By default, pictures fit inside and components keep their size.
 ENUM(LoaderFit, None, Inside, Cover, Stretch)
 
 class Loader : public Component {
 public:
-    // SetUrl creates components of loaded packages immediately. An unchanged address does nothing; an empty one clears
-    // the loader.
+    // SetUrl creates components of loaded packages immediately. An empty address clears the loader.
     const std::string& GetUrl() const { return mUrl; }
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }
@@ -25,7 +24,7 @@ public:
     void SetFit(LoaderFit fit);
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
-    // Shows an image that is in no package, such as a camera's.
+    // For images that are in no package, such as a camera's.
     void SetImage(const std::shared_ptr<::Image>& image);
 
     Object* HitTest(const Vector2& stagePoint) override;

@@ -22,7 +22,7 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // The next frame's duration includes time before the touch, which could turn a short click into a hold.
+    // Skips the next frame's duration, because it includes time before the touch.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);
@@ -50,7 +50,7 @@ void LongPress::Stop() {
 void LongPress::Fire() {
     mWaiting = 0;
     Touches& touches = Touches::Instance();
-    // No long press if the object is gone, or the finger has scrolled or dragged.
+    // Ends if the object is gone, or the finger has scrolled or dragged.
     if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId))) return;
     if (!mHasFired && hasNoAction()) return;
     touches.CancelClick(mTouchId);

@@ -74,8 +74,8 @@ private:
         return true;
     }
 
-    // Replaces a key between two tags, such as [loc]LOC_CONFIRM[/loc], by its text. Returns the length with both tags,
-    // or 0 if there are none.
+    // Replaces a key between two tags, such as [loc]LOC_CONFIRM[/loc]. Returns the length with both tags, or 0 if there
+    // are none.
     size_t ReadText(const std::string& tag, std::string_view text, size_t start) {
         const auto& tags = Texts::Instance().tags;
         const auto found = tags.find(tag);
@@ -96,7 +96,7 @@ private:
         const auto attribute = [tag = text.substr(0, end)](std::string_view name) -> std::string_view {
             const size_t at = tag.find(name);
             if (at == tag.npos || at + name.size() + 2 > tag.size()) return "";
-            const size_t begin = at + name.size() + 1;  // position of the opening quotation mark
+            const size_t begin = at + name.size() + 1;
             return tag.substr(begin + 1, tag.find(tag[begin], begin + 1) - begin - 1);
         };
         Flush();

@@ -9,6 +9,6 @@ namespace ui {
 
 // Unknown tags stay as text. Tags of Texts::tags are replaced by their text, whose own tags are read too.
 std::vector<TextRun> ReadMarkup(const std::string& text, const TextStyle& style);
-std::string WithoutMarkup(const std::string& text);  // returns the plain text
+std::string WithoutMarkup(const std::string& text);
 
 }  // namespace ui

@@ -13,7 +13,7 @@ constexpr int kCircleCorners = 64;
 
 using Polygon = std::vector<DrawVertex>;
 
-// Returns a positive number if the point is right of the line.
+// Positive if the point is right of the line.
 float Side(const Vector2& from, const Vector2& to, const Vector2& point) {
     return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
 }
@@ -25,7 +25,6 @@ DrawVertex Between(const DrawVertex& a, const DrawVertex& b, float share) {
             Pixel(mix(p.r, q.r), mix(p.g, q.g), mix(p.b, q.b), mix(p.a, q.a))};
 }
 
-// Splits the polygon along the line.
 void Split(const Polygon& polygon, const Vector2& from, const Vector2& to, Polygon& right, Polygon& left) {
     for (size_t i = 0; i < polygon.size(); ++i) {
         const DrawVertex &a = polygon[i], &b = polygon[(i + 1) % polygon.size()];

@@ -14,7 +14,6 @@ public:
     explicit Mask(const Object& shape);  // uses the coordinates of the shape's parent
 
     bool Contains(const Vector2& point) const;
-    // Copies the parts of the triangles that are inside, or outside, the mask.
     void Cut(const DrawList& from, DrawList& to, bool inside) const;
 
 private:

@@ -18,8 +18,7 @@ int sLastId = 0;
 const std::string kNoText;
 constexpr Color kGray{0.52f, 0.55f, 0.6f, 1};
 
-// The lines that a relation ties together, one of the target and one of the object itself: 0 is the left or top edge,
-// 0.5 the middle, 1 the right or bottom edge.
+// The edges that a relation ties together: 0 is the left or top edge, 0.5 the middle, 1 the right or bottom edge.
 struct Edge {
     int axis;
     float target, own;

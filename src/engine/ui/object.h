@@ -28,15 +28,14 @@ public:
     Object(const Object&) = delete;
     virtual ~Object();
 
-    // Removes the object from its parent and makes each Ref to it and to all objects below it null. The memory is freed
-    // later.
+    // Makes each Ref to the object and to all objects below it null. The memory is freed later.
     virtual void Dispose();
     bool IsDisposed() const { return mDisposed; }
 
     int Id() const { return mId; }
     const std::string& Name() const { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
-    const std::string& Url() const { return mUrl; }  // "ui://…" of its resource; empty if it has none
+    const std::string& Url() const { return mUrl; }  // "ui://…"; empty if the object is not from a package
     Component* Parent() const { return mParent; }
     Group* GetGroup() const { return mGroup; }
     std::any data;                                  // for the code that uses the object
@@ -69,7 +68,7 @@ public:
     const Vector2& Pivot() const { return mPivot; }
     bool PivotIsAnchor() const { return mPivotIsAnchor; }
     void SetPivot(float x, float y, bool isAnchor = false);
-    // Distance from the upper left corner to the anchor, which is the point that Position refers to.
+    // The anchor is the point that Position refers to, measured from the upper left corner.
     Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
     Rect Place() const;                              // rectangle in the parent, without scale and rotation
     const Vector2& Shift() const { return mShift; }  // offset by transitions, only for drawing
@@ -89,7 +88,6 @@ public:
     bool Enabled() const { return !mGrayed && mTouchable; }
     void SetEnabled(bool enabled);
 
-    // The meaning of text, icon and colour depends on the class; most have none.
     virtual const std::string& GetText() const;
     virtual void SetText(const std::string&) {}
     virtual const std::string& GetIcon() const;  // address of a picture or component
@@ -108,12 +106,11 @@ public:
     Vector2 LocalToStage(const Vector2& point) const { return Apply(ToStage(), point); }
     Vector2 StageToLocal(const Vector2& point) const { return Apply(Inverse(ToStage()), point); }
     Rect LocalToStage(const Rect& rect) const { return BoundsAround(ToStage(), rect); }
-    // Converts a rectangle from this object's units into the target's.
     Rect TransformRect(const Rect& rect, const Object& target) const;
     Rect Bounds() const { return {0, 0, mSize.x, mSize.y}; }
     bool Contains(const Vector2& stagePoint) const { return Bounds().Contains(StageToLocal(stagePoint)); }
 
-    // Returns the topmost object at this point that takes touches: this one, one below it, or null.
+    // Returns the topmost object at this point that takes touches.
     virtual Object* HitTest(const Vector2& stagePoint);
 
     // --- Touches
@@ -123,11 +120,11 @@ public:
     TouchEvent onDragMove, onDragEnd;
     TouchEvent onDrop;  // raised when something is dropped on the object with DragDrop
 
-    // True if a tap costs the player something, such as money. TapRest then ignores unintended taps.
+    // True if a tap costs the player something, such as money; TapRest then ignores unintended taps.
     bool needsRest = false;
-    bool takesOnlyTaps = false;  // drags and pinches that begin here or on its children go to the object underneath
+    bool takesOnlyTaps = false;  // drags and pinches that begin here go to the object underneath
 
-    // Acts like a tap: calls all click listeners, including those of the parents.
+    // Calls all click listeners, including those of the parents.
     void FireClick();
 
     void SetDraggable(bool draggable) { mDraggable = draggable; }
@@ -137,7 +134,7 @@ public:
     Event<> onSizeChanged;
 
     // --- For the toolkit
-    void Draw(DrawList& list);  // with all objects below it
+    void Draw(DrawList& list);
     PageRules& Pages();
     void ApplyPages(const Controller& changed);
     bool IsShownByPages() const { return mShownByPages; }
@@ -146,11 +143,11 @@ public:
     void SetSource(std::string url, const Vector2& size);
     // Called when the finger has moved far enough for a drag. Returns the owner that takes the touch, or null.
     virtual TouchOwner* TakeTouch(EventContext& context);
-    virtual void BeforeClick() {}  // the class's own reaction to a click, before the listeners'
+    virtual void BeforeClick() {}  // the class's own reaction, before the listeners'
 
 protected:
     virtual void DrawContent(DrawList&) {}
-    virtual void OnSized() {}  // called after a change of size, before the listeners
+    virtual void OnSized() {}  // before the listeners are called
     virtual void OnMoved(const Vector2&) {}
     virtual void OnStageChanged(bool onStage);
     void Redraw() const;
@@ -179,12 +176,12 @@ private:
     Component* mParent = nullptr;
     Group* mGroup = nullptr;
     std::vector<Following> mRelations;
-    Event<Vector2, Vector2> mOnPlaceChanged;  // distance moved and growth, for the objects tied to this one
+    Event<Vector2, Vector2> mOnPlaceChanged;  // distance moved and growth
     std::unique_ptr<PageRules> mPages;
     std::unique_ptr<ObjectDrag> mDrag;
 };
 
-// Gives a new UI object to the toolkit, which owns it until it is disposed.
+// The toolkit owns the object until it is disposed.
 void Own(std::unique_ptr<Object> object);
 
 template <class T, class... Args>

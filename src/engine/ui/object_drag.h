@@ -1,4 +1,3 @@
-// Moves an object with the finger.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -14,8 +13,8 @@ public:
     void OnTouchReleased(EventContext& context) override;
 
 private:
-    Object& mObject;  // owns this ObjectDrag
-    Vector2 mGrip;    // from the object's place to the finger, in its parent's units
+    Object& mObject;
+    Vector2 mGrip;  // from the object's position to the finger, in its parent's units
 };
 
 }  // namespace ui

@@ -9,8 +9,8 @@ namespace ui {
 
 class ObjectPool {
 public:
-    Object* Take(const std::string& url);  // returns a kept component or creates one; null if the address is unknown
-    void Return(Object* object);           // keeps the component for the next Take with its address
+    Object* Take(const std::string& url);  // creates a component if none is kept; null if the address is unknown
+    void Return(Object* object);
     void Dispose();
 
 private:

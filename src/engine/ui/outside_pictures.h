@@ -14,7 +14,7 @@ class OutsidePictures : public Singleton<OutsidePictures> {
 public:
     OutsidePictures();
 
-    // Calls back without an image if there is none, and immediately if it is still in memory.
+    // Calls back immediately if the image is still in memory, and without an image if there is none.
     void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
     // Calls back, now or later, with null if there is no such picture. The game may replace this function.

@@ -57,8 +57,8 @@ Picture Package::GetPicture(const PackageItem& item) {
         const auto bytes = mReadFile(file);
         if (!bytes)
             throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
-        // Reuses the picture in the atlas if the package was loaded before, such as for an earlier battle. The hash
-        // detects pictures changed by an update.
+        // Reuses the picture in the atlas if the package was loaded before. The hash detects pictures changed by an
+        // update.
         const std::string name = fmt::format("{}/{} {}", mName, file, std::hash<std::string>()(*bytes));
         ImageAtlas& atlas = ImageAtlas::Instance();
         picture.part = atlas.Find(name);
@@ -147,7 +147,8 @@ Object* Packages::Create(const std::string& url) {
 void Packages::CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated) {
     const auto create = Unguarded([package, url, onCreated, start = std::chrono::steady_clock::now()] {
         Packages& packages = Packages::Instance();
-        // Logs no error if the package is missing: the loader has logged its failure, or a logout has removed it.
+        // Logs no error if the package is missing, because a logout may have removed it, or the loader has logged its
+        // failure.
         const bool isGone = packages.loader && !packages.Get(package);
         Object* created = isGone ? nullptr : packages.Create(url);
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;

@@ -1,5 +1,5 @@
-// The loaded packages: components, pictures and sounds by address, and the C++ classes of the components. An address is
-// "ui://Common/Panel", or has the ids of the package and the item instead of their names, "ui://jdqkc2r1k3o50".
+// Components, pictures and sounds by address, which has names, "ui://Common/Panel", or the ids of the package and the
+// item, "ui://jdqkc2r1k3o50".
 #pragma once
 
 #include <map>
@@ -22,7 +22,7 @@ class Package;
 struct PackageItem {
     enum Kind { Component, Picture, Sound } kind;
     std::string name, id;
-    std::string url;  // address in the form with ids
+    std::string url;  // the address with ids
     Package* package;
     pugi::xml_node source;
 };
@@ -31,7 +31,7 @@ class Package {
 public:
     using ReadFile = Callback<std::optional<std::string>(const std::string& name)>;  // reads a picture or a sound
 
-    // The description contains a whole folder of content/ui, as tools/make_ui writes it. Throws if it cannot be read.
+    // The description contains a folder of content/ui, as tools/make_ui writes it.
     Package(const std::string& description, ReadFile readFile);
 
     const std::string& Name() const { return mName; }
@@ -43,7 +43,7 @@ public:
     const PackageItem* Find(std::string_view nameOrId) const;
     Picture GetPicture(const PackageItem& item);
     void ForgetPictures() { mPictures.clear(); }          // they are read again when needed
-    std::string GetSound(const PackageItem& item) const;  // returns the file's bytes
+    std::string GetSound(const PackageItem& item) const;  // the file's bytes
 
 private:
     pugi::xml_document mDescription;
@@ -67,12 +67,11 @@ public:
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // NormalizeUrl returns an address with ids, for comparisons, and ReadableUrl with names, for the log. Unknown
-    // addresses stay unchanged.
+    // NormalizeUrl returns an address with ids, for comparisons, and ReadableUrl with names, for the log.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 
-    // Creates the component, or an image of the picture. Logs an error and returns null if it is missing.
+    // Returns a component or an image. Logs an error and returns null if it is missing.
     Object* Create(const std::string& url);
     // Loads the package and calls Create in a later frame. The callback gets null on failure.
     void CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated);

@@ -18,14 +18,14 @@ class PageRules {
 public:
     using Value = std::variant<std::string, Color, Vector2, float, bool, int>;
 
-    // Shows the object only on these pages. With several controllers, all conditions must hold.
+    // With several controllers, all conditions must hold.
     void AddShownOn(Controller& controller, std::vector<int> pages);
-    // Sets the property to this value on these pages; on all others it keeps its previous value.
+    // On all other pages, the property keeps its previous value.
     void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Adds the object's movement and growth to the positions and sizes stored for other pages.
+    // Adds the object's movement and growth to the values stored for other pages.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:
@@ -38,10 +38,10 @@ private:
         PageSet where;
         Value value;
     };
-    // A property whose value depends on the selected page. A change by code is kept for the page selected at that time.
+    // A property whose value depends on the selected page. A change by code is kept for that page.
     struct Ruled {
         PageProperty property;
-        Controller* child;  // controller whose page the rule selects; only for ChildPage
+        Controller* child;  // only for ChildPage
         Value elsewhere{};
         std::vector<Choice> choices{};
         int chosen = -1;  // index of the current value in `choices`; -1: `elsewhere`

@@ -18,14 +18,14 @@ public:
     Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
     void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }
 
-    // For pages chosen by a number, such as a rarity. An invalid constant does not compile.
+    // For pages chosen by a number, such as a rarity.
     int SelectedIndex() const { return mController->SelectedIndex(); }
     void SetSelectedIndex(int index) const
         __attribute__((diagnose_if(index < 0 || index >= kCount, "there is no such page", "error"))) {
         mController->SetSelectedIndex(index);
     }
 
-    // For pages that are named after the values of an ENUM.
+    // For pages named after the values of an ENUM.
     template <class Enum>
     void SetSelectedPageNamedLike(Enum value) const {
         const int index = mController->PageIndex(EnumName(value));

@@ -1,4 +1,3 @@
-// Detects two fingers on an object that spread or close.
 #pragma once
 
 #include <vector>
@@ -12,7 +11,7 @@ public:
     explicit Pinch(Object& host);
 
     float Scale() const { return mScale; }  // current distance of the fingers / initial distance
-    float delta = 0;  // change of the scale since the last event; positive when the fingers spread
+    float delta = 0;                        // positive when the fingers spread
     Event<> onBegin, onMove, onEnd;
 
 private:

@@ -1,4 +1,4 @@
-// Shows a value between two limits by the length of its child "bar", or by the visible share if that is a picture.
+// Shows a value by the length of its child "bar", or by the visible share if that is a picture.
 #pragma once
 
 #include "engine/ui/component.h"
@@ -25,7 +25,7 @@ public:
 
 protected:
     void OnSized() override;
-    float Share() const;  // returns the value as a share of the range, 0 to 1
+    float Share() const;  // the value as a share of the range, 0 to 1
     virtual void ShowValue();
 
 private:

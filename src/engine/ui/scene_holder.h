@@ -1,5 +1,4 @@
-// Shows a scene object, such as a ship or an effect, on the UI. The object is far away from all others, and a separate
-// camera renders it into a graph.
+// Shows a scene object, such as a ship, on the UI, rendered by a separate camera.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -14,13 +13,13 @@ public:
     explicit SceneHolder(Graph& graph);
     ~SceneHolder();
 
-    SceneObject* Target() const { return mTarget; }  // null if there is none
-    // Takes ownership of the object and destroys the previous one. The object keeps its rotation and fills the graph;
-    // if it has only effects, the graph shows ten units of height. If it contains a camera, that is used.
+    SceneObject* Target() const { return mTarget; }
+    // Takes ownership of the object, which fills the graph. If it has only effects, the graph shows ten units of
+    // height. If it contains a camera, that is used.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
-    SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
+    SceneObject* ReleaseTarget();  // passes the ownership to the caller
 
-    void Update();  // called by the stage each frame
+    void Update();
 
 private:
     void Clear();

@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr float kGlideSeconds = 0.35f;
-// Speeds of a released finger in units per second: the maximum, and the minimum for the content to glide on.
+// Units per second: the maximum, and the minimum for the content to glide on when the finger is lifted.
 constexpr float kFastest = 9000, kSlowest = 150;
 
 }  // namespace

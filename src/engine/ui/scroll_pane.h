@@ -1,4 +1,4 @@
-// Scrolls content that is larger than its component. The finger drags it; when released, it glides.
+// Scrolls content that is larger than its component.
 #pragma once
 
 #include "engine/tween.h"
@@ -12,14 +12,14 @@ public:
     explicit ScrollPane(Component& owner) : mOwner(owner) {}
 
     bool horizontal = false, vertical = true;
-    bool touchable = true;  // whether the finger can scroll it
-    bool bounces = true;    // the content can be pulled a little beyond its ends
+    bool touchable = true;
+    bool bounces = true;  // the content can be pulled a little beyond its ends
 
     const Vector2& ContentSize() const { return mContentSize; }
     void SetContentSize(const Vector2& size);  // keeps the scroll position
     Vector2 ViewSize() const;
 
-    // Whether a finger can scroll it now. If so, the component also takes touches between its children.
+    // If true, the component also takes touches between its children.
     bool CanScroll() const { return touchable && Range() != Vector2(0, 0); }
 
     const Vector2& Position() const { return mPosition; }  // point of the content in the upper left corner
@@ -38,14 +38,14 @@ public:
     bool IsDragged() const { return mDragged; }
     void CancelDrag();
 
-    // Adds a component whose child "grip" shows the position and can be dragged.
+    // The component's child "grip" shows the position and can be dragged.
     void SetScrollBar(Component* bar, bool isVertical = true);
 
     // --- For the toolkit
     bool Takes(const EventContext& context) const;  // whether the drag goes in a direction that can be scrolled
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;
-    // Call it when the content has moved, to keep showing the same part, even during a drag.
+    // Call it when the content has moved, to keep showing the same part.
     void ContentMoved(const Vector2& distance);
     void OnResized() { MoveTo(Clamped(mPosition)); }
 
@@ -56,7 +56,7 @@ private:
     };
 
     float Share(int axis) const;
-    Vector2 Range() const;  // returns the maximum scroll position
+    Vector2 Range() const;  // the maximum scroll position
     Vector2 Clamped(const Vector2& position) const;
     void MoveTo(const Vector2& position);
     void GlideTo(const Vector2& position, float seconds);
@@ -72,7 +72,7 @@ private:
 
     bool mDragged = false;
     Vector2 mGrip{0, 0};   // point of the content under the finger
-    Vector2 mSpeed{0, 0};  // of the content, in units per second
+    Vector2 mSpeed{0, 0};  // units per second
     Vector2 mLastPosition{0, 0};
     double mLastTime = 0;
 };

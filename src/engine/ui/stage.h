@@ -1,5 +1,5 @@
-// The root of the UI, its keyboard focus, and its work each frame. Positions are in UI units, y down from the top
-// left; the design resolution is 1920 x 1080, scaled to fit the screen.
+// The root of the UI. Positions are in UI units from the top left; the design resolution is 1920 x 1080, scaled to fit
+// the screen.
 #pragma once
 
 #include <memory>
@@ -31,14 +31,14 @@ public:
     Input* Focused() const { return mFocused; }
     void Type(const std::string& text);
     void Press(Key key);
-    // Raised with true when a text field needs the keyboard, and with false when none does.
+    // Raised with false when no text field needs the keyboard any more.
     Event<bool> onKeyboardNeeded;
     // Raised by the device's back key. Listeners that close something, such as a drop-down, set the argument to true.
     Event<bool&> onBack;
 
     // --- Frames
-    Event<> onUpdate;        // raised every frame
-    const DrawList& Draw();  // returns the UI in pixels; rebuilds the list only after changes
+    Event<> onUpdate;
+    const DrawList& Draw();  // in pixels; the list is rebuilt only after changes
     void Redraw() { mChanged = true; }
     int DrawCount() const { return mDrawCount; }  // how often the draw list was rebuilt
 

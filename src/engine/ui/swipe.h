@@ -1,4 +1,4 @@
-// Detects a finger that moves across an object. The object stays in place. No click follows.
+// Detects a finger that moves across an object. No click follows.
 #pragma once
 
 #include "engine/ui/object.h"

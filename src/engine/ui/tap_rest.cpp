@@ -18,7 +18,7 @@ constexpr double kStillThere = 5;   // seconds for which the finger is assumed t
 constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, which may slip off a button
 constexpr Vector2 kNowhere{-1000};
 
-// Returns the id of the button that contains the object, or else of the object.
+// Returns the id of the button that contains the object, or else the object's own.
 int IdOf(Object* thing) {
     if (Button* button = Button::Around(thing)) thing = button;
     return thing ? thing->Id() : 0;
@@ -55,7 +55,7 @@ bool TapRest::HasRested(const Vector2& position) const {
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-// Remembers a tap. If the tap was ignored because the object under the finger is new, the object still counts as new.
+// If the tap was ignored because the object under the finger is new, the object still counts as new.
 void TapRest::Tap(const Vector2& position, Object* target) {
     if (Stage::Instance().Root().Touchable() && HasRested(position)) {
         mFinger = position;

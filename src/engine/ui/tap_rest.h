@@ -1,7 +1,6 @@
-// Ignores taps that were not meant for the object under the finger. Objects with needsRest, such as a button that
-// pays, ignore taps at the place of a recent tap, and taps soon after they have appeared under the finger. Other
-// objects only ignore the second tap of a double tap whose first tap has opened or uncovered them. All positions on a
-// button count as one place.
+// Ignores taps that were not meant for the object under the finger. Objects with needsRest, such as a button that pays,
+// ignore taps where the player has just tapped, and taps soon after they have appeared. Other objects only ignore the
+// second tap of a double tap whose first tap has opened or uncovered them.
 #pragma once
 
 #include <vector>
@@ -13,7 +12,7 @@ namespace ui {
 
 class TapRest : public Singleton<TapRest> {
 public:
-    bool HasRested(const Vector2& position) const;    // whether a tap at this position counts
+    bool HasRested(const Vector2& position) const;
     static bool IsNeededAt(const Vector2& position);  // whether the object at this position ignores rapid taps
 
     // Call it when an object changes by itself, such as an expired offer. Acts like a tap on the whole object.
@@ -30,11 +29,10 @@ private:
         double time;
     };
 
-    // Returns whether there was a tap at this position in the last `seconds`.
     bool HasTapped(const Vector2& position, double seconds) const;
 
     double mNow = 0;  // seconds; long frames count only partly, because the player sees nothing new
-    std::vector<TappedPlace> mTappedPlaces;  // of the last seconds
+    std::vector<TappedPlace> mTappedPlaces;
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now
     double mCameAt = 0;

@@ -25,7 +25,7 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// Returns the width of a text in columns: two per UTF-16 unit, but no more than the number of its bytes.
+// In columns: two per UTF-16 unit, but no more than the number of bytes.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {
@@ -132,7 +132,7 @@ const TextLayout& Text::Layout() const {
     mStageScale = Stage::Instance().ContentScale();
     TextStyle style = mStyle;
     mLayout = LayOut(style);
-    // Returns the scale at which the text fits into the box, or into its width if the height follows the text.
+    // The scale at which the text fits into the box, or into its width if the height follows the text.
     const auto fitting = [&] {
         const float across = Width() / std::max(1.0f, mLayout->size.x);
         return mFit == Fit::Height ? across : std::min(across, Height() / std::max(1.0f, mLayout->size.y));

@@ -1,4 +1,4 @@
-// Text in one style. Its size follows the text, or is given.
+// Text in one style.
 #pragma once
 
 #include <optional>
@@ -12,12 +12,11 @@ class Text : public Object {
 public:
     const std::string& GetText() const override { return mText; }
     void SetText(const std::string& text) override;
-    // Shows an entry of the text tables in the current language, until SetText is called.
+    // Translates the text whenever the language changes, until SetText is called.
     void SetTextKey(const std::string& key);
     const std::string& TextKey() const { return mKey; }
 
-    // Shortens the text to the width in customData["clip"], in columns: an ASCII letter takes one, a Chinese character
-    // two.
+    // Shortens the text to the width in customData["clip"]: an ASCII letter takes one column, a Chinese character two.
     void SetClippedText(const std::string& text);
 
     const TextStyle& Style() const { return mStyle; }

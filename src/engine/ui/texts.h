@@ -19,9 +19,8 @@ struct Texts : Singleton<Texts> {
     std::map<std::string, Callback<std::string(const std::string& content)>> tags;
 };
 
-// Translates a package's text if it is a key, which begins with LOC_.
+// Translates the text if it is a key, which begins with LOC_.
 std::string Localized(const std::string& text);
-// SetAuthoredText and GetAuthoredText use the object's child "title", if there is one.
 void SetAuthoredText(Object& object, const std::string& text);
 std::string GetAuthoredText(const Object& object);
 

@@ -1,4 +1,4 @@
-// The common look of all screens, from content/ui/theme.xml: colours, text styles and frames by name.
+// Colours, text styles and frames by name, from content/ui/theme.xml.
 #pragma once
 
 #include <map>
@@ -22,9 +22,9 @@ struct FrameStyle {
 
 class Theme : public Singleton<Theme> {
 public:
-    void Load(const std::string& xml);  // throws if it cannot be read
+    void Load(const std::string& xml);  // throws if the XML is invalid
 
-    Color FindColor(const std::string& nameOrHex) const;  // accepts "brass", "#c9a45c" and "#c9a45c80"
+    Color FindColor(const std::string& nameOrHex) const;  // "brass", "#c9a45c" or "#c9a45c80"
     const TextStyle& FindTextStyle(const std::string& name) const;
     const FrameStyle& FindFrame(const std::string& name) const;
 

@@ -23,14 +23,14 @@ void BeforeClick(Object& object, EventContext& context) {
     });
 }
 
-// Calls the listeners from the object up to the stage, until one stops the event. Skips objects destroyed meanwhile.
+// Calls the listeners from the object up to the stage, until one stops the event.
 template <class OnHeard>
 void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, EventContext& context,
             const OnHeard& onHeard) {
     std::vector<Ref<Object>> way;
     for (Object* object = target; object; object = object->Parent()) way.push_back(object);
     context.initiator = target;
-    // Listeners added during this event are not called, so the touch that opens a tip does not close it.
+    // Skips listeners added during this event, so that the touch that opens a tip does not close it.
     const int64_t newest = lastListener;
     for (const auto& object : way) {
         if (!object) continue;
@@ -44,7 +44,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// Like Bubble, but then also calls those objects that have captured the touch and were not yet called.
+// Like Bubble, but then also calls the objects that have captured the touch and were not yet called.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
@@ -128,8 +128,8 @@ void Touches::Move(int id, const Vector2& position) {
     if (!context.defaultPrevented) Offer(id, position);
 }
 
-// Once the finger has moved far enough, asks the objects where the touch began, innermost first, whether they drag or
-// scroll. Asks again on further moves, because a swipe may begin sideways.
+// Asks the objects where the touch began, innermost first, whether they drag or scroll. Asks again on further moves,
+// because a swipe may begin sideways.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
@@ -212,7 +212,7 @@ bool Touches::MayClick(int id) {
     return touch && touch->clicks;
 }
 
-// Returns the object to click. A touch may end on another part of a button, but not on an object far away.
+// A touch may end on another part of a button, but not on an object far away.
 Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
     const bool slipped = glm::distance(touch.begin, touch.position) < kSlipDistance;
     for (Object* object = touch.target; object; object = object->Parent())

@@ -1,4 +1,4 @@
-// Handles the fingers on the stage: taps, holds and drags. Positions are stage coordinates in UI units.
+// Handles taps, holds and drags on the stage. Positions are in UI units.
 #pragma once
 
 #include <optional>
@@ -18,20 +18,18 @@ constexpr float kTapDistance = 80;   // maximum movement during a tap on a singl
 
 class Touches : public Singleton<Touches>, public Tracked {
 public:
-    // Each finger has its own id.
     void Begin(int id, const Vector2& position);
     void Move(int id, const Vector2& position);
     void End(int id, const Vector2& position);
     void SetSeveral(bool several) { mSeveral = several; }  // if false, only one finger at a time is handled
-    // Cancels all current touches, without clicks, drags or long presses.
+    // Causes no clicks, drags or long presses.
     void Reset();
     void CancelClick(int id);  // the touch continues, but ends without a click
     bool MayClick(int id);     // whether the finger is still down and was neither dragged nor held
     void GiveTo(TouchOwner* owner, int id);
     void DropOwner(const TouchOwner* owner);  // the owner's touch continues without it, and ends without a click
 
-    // Returns the object that a drag from this position moves: the target, or the object underneath if the target takes
-    // only taps.
+    // Returns the target, or the object underneath if the target takes only taps.
     static Object* FindDragged(Object* target, const Vector2& position);
     Object* Target() const { return mLastTarget; }  // object under the last touch
     const Vector2& Position() const { return mLastPosition; }

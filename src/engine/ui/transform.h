@@ -1,4 +1,4 @@
-// Maps the units of one object into another's: scale, rotation and position.
+// Maps the units of one object into another's.
 #pragma once
 
 #include "engine/rect.h"
@@ -12,6 +12,6 @@ inline constexpr Transform kSamePlace{1, 0, 0, 1, 0, 0};
 Vector2 Apply(const Transform& transform, const Vector2& point);
 Transform Combine(const Transform& outer, const Transform& inner);
 Transform Inverse(const Transform& transform);  // for a scale of zero, the result moves all points far away
-Rect BoundsAround(const Transform& transform, const Rect& rect);  // axis-aligned bounds of the transformed rectangle
+Rect BoundsAround(const Transform& transform, const Rect& rect);
 
 }  // namespace ui

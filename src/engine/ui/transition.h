@@ -1,5 +1,4 @@
-// An animation of a component's children, defined in the package: fades, moves, page changes, sounds, and hooks, which
-// call functions set with SetHook.
+// An animation of a component's children, defined in the package. Its hooks call functions set with SetHook.
 #pragma once
 
 #include <string>
@@ -32,12 +31,12 @@ public:
     void AddStep(TransitionStep step);
 
     static constexpr int kForever = -1;
-    // Shows the start state immediately, even before the delay. The callback is called once, at the end, but not after
-    // Stop or another Play.
+    // Shows the start state immediately, even before the delay. The callback is called at the end, but not after Stop
+    // or another Play.
     void Play(Callback<void()> onComplete = nullptr) { Play(1, startDelay, std::move(onComplete)); }
     void Play(int times, float delay, Callback<void()> onComplete = nullptr);
     void PlayReversed(int times = 1, float delay = 0, Callback<void()> onComplete = nullptr);
-    // Shows the end state, or the start state if no time has passed since Play, so that Play and Stop reset it.
+    // Shows the end state, or the start state if no time has passed since Play.
     void Stop();
     bool IsPlaying() const { return mPlaying; }
 
@@ -46,7 +45,7 @@ public:
     bool followsGameTime = false;  // false: real time, which continues while the game is paused
     bool ignoresPause = false;     // continues while all UI animations are paused
     float startDelay = 0;          // seconds
-    int autoPlayTimes = 0;         // runs played when the component is added to the stage; 0: none
+    int autoPlayTimes = 0;         // runs played when the component is added to the stage
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);

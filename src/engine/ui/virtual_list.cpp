@@ -27,7 +27,7 @@ float List::ContentLength() const {
     return mLineLengths.empty() ? mLayout.pad * 2 : mLineStarts.back() + mLineLengths.back() + mLayout.pad;
 }
 
-// Returns the line at this distance from the start of the content, or the nearest line.
+// `place` is a distance from the start of the content; outside of it, returns the nearest line.
 int List::LineAt(float place) const {
     const auto after = std::ranges::upper_bound(mLineStarts, place);
     return std::max(0, static_cast<int>(after - mLineStarts.begin()) - 1);
@@ -62,7 +62,7 @@ void List::UpdateSeen(bool refill) {
         if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
-        // Lines added above may differ from their estimated length; keep the visible ones in place.
+        // Keep the visible lines in place if lines added above differ from their estimated length.
         if (!hasAnchor || anchor >= mLineStarts.size() || first / columns >= static_cast<int>(anchor)) continue;
         Vector2 moved{0, 0};
         moved[along] = mLineStarts[anchor] - std::exchange(anchorStart, mLineStarts[anchor]);
@@ -101,7 +101,7 @@ Object* List::TakeFor(int index) {
     return item;
 }
 
-// Items that stay in the range keep their objects; those of the others are reused for new items.
+// Items that stay in the range keep their objects; the others' objects are reused for new items.
 void List::ChangeRange(int first, int end, bool refill) {
     const int oldFirst = mFirstItem, oldEnd = mFirstItem + ChildCount();
     if (!refill && first == oldFirst && end == oldEnd) return;

@@ -1,4 +1,3 @@
-// Reads attribute values of a package's XML.
 #pragma once
 
 #include <pugixml.hpp>
@@ -18,11 +17,11 @@ class Package;
 using XmlNode = pugi::xml_node;
 using XmlAttribute = pugi::xml_attribute;
 
-std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // reads numbers such as "12,40.5"
+std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // such as "12,40.5"
 Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12" sets both
 std::vector<std::string> Split(std::string_view text, char separator);             // leaves out empty parts
 
-// Reads an enumerator whose name starts in lower case in the XML: "check" is Check.
+// The name starts in lower case in the XML: "check" is Check.
 template <class Enum>
 Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
     std::string name = attribute.value();

@@ -1,4 +1,3 @@
-// Creates the children of a component: other components, pictures, texts, lists.
 #pragma once
 
 #include "engine/ui/xml/attributes.h"

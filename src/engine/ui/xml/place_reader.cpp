@@ -16,8 +16,8 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// Returns whether a row or column sets the width or height of its child: along the row or column if the child has
-// "grow"; across it if the child is a group, or the row or column has align="fill".
+// True along the row or column if the child has "grow", and across it if the child is a group, or the row or column has
+// align="fill".
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
     const std::string_view tag = parent.name();

@@ -12,7 +12,7 @@ inline bool IsGroup(const XmlNode& node) {
 }
 GroupLayout ReadGroupLayout(const XmlNode& node);
 
-// Returns whether the width or height is given, and does not depend on the content.
+// False if the width or height depends on the content.
 bool HasWidth(const XmlNode& node);
 bool HasHeight(const XmlNode& node);
 

@@ -1,4 +1,3 @@
-// Reads the transitions of a component.
 #pragma once
 
 #include "engine/ui/xml/attributes.h"
