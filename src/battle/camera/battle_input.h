@@ -8,7 +8,7 @@ class BattleCameraRigController;
 
 class TouchBase : public Component {
 public:
-    bool BlockByUi = true;
+    bool BlockByUi = true;  // if true, touches on the UI are ignored
     FIELDS(BlockByUi)
 
     void OnEnable() override;

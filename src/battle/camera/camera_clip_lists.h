@@ -20,7 +20,7 @@ struct SkillCriticalCameraClipList {
 
 struct CriticalCameraClipList {
     std::vector<int> ShipIds;  // only for waves with one of these ships; empty: for all waves
-    SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;
+    SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;  // selected by the attacker's side
     FIELDS(ShipIds, PlayerCriticalCameraClip, EnemyCriticalCameraClip)
 };
 

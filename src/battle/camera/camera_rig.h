@@ -72,7 +72,7 @@ public:
     void HideAllBattleCameras();
 
     // --- Position of the main camera: as close as the fleets allow. The layout's camera only provides the direction.
-    void FrameFleets(const std::vector<Vector3>& points);  // the points are relative to Root
+    void FrameFleets(const std::vector<Vector3>& points);  // points of all ships to show, relative to Root
     void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
     void VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action);
     void FollowFleets();  // call every frame: ships may join and the window may be resized

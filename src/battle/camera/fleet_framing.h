@@ -5,7 +5,7 @@
 
 #include "engine/math.h"
 
-// The part of the view that the fleets may fill, in coordinates from -1 to 1.
+// The part of the view that the fleets may fill, in coordinates from -1 to 1. Bars and buttons cover the edges.
 struct PictureFrame {
     Vector2 bottomLeft, topRight;
 };

@@ -36,7 +36,8 @@ public:
     void TryAddTargetToExistingCameraClip(const ShipObject& targetShip);
     void EndCurrentAttackCameraClip();
 
-    // If customLookAtTargetType is negative, the camera looks at the target that the clip defines.
+    // Replaces any other clip. If customLookAtTargetType is negative, the camera looks at the target that the clip
+    // defines.
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);

@@ -1,4 +1,4 @@
-// Animations of a ship during a close-up: its weapons turn and flash, or its aircraft take off.
+// Animations of a ship during a close-up: its weapons turn and flash, or its aircraft take off. Nothing is fired.
 #pragma once
 
 #include "base/task.h"

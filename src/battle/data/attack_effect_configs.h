@@ -30,7 +30,7 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
-    virtual std::vector<std::string> OwnPrefabs() const { return {}; }
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // paths of the derived type's prefabs
 
     // Velocity of the fleets at the start of the latest attack. Delayed projectiles use it to aim ahead.
     mutable Vector3 TargetShipForwardSpeed{};

@@ -38,7 +38,7 @@ struct TestEnemyConfig {
 
 struct TestRoundConfig {
     std::string FormationType = "2_3";
-    std::vector<TestEnemyConfig> EnemyConfigList;
+    std::vector<TestEnemyConfig> EnemyConfigList;  // one enemy for each slot
     FIELDS(FormationType, EnemyConfigList)
 };
 

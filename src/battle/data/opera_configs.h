@@ -39,8 +39,8 @@ struct BattleOperaActionConfig {
     std::vector<BattleOperaStepConfig> StepConfigs;  // run one after another
     FIELDS(TriggerTiming, RoundIndex, TurnIndex, StepConfigs)
 
-    bool IsTriggered = false;
-    int ActionIndex = 0;  // index in OperaActionConfig; set by GetBattleAction
+    bool IsTriggered = false;  // true once the action has started, so that it runs only once
+    int ActionIndex = 0;       // index in OperaActionConfig; set by GetBattleAction
 };
 
 struct BattleOperaConfigAsset : DataAsset {

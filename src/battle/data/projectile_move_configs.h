@@ -131,13 +131,13 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     // --- The formation; zero if no cell contains the plane
     Vector3 GetPositionByIndex(int index) const;     // relative to the formation's middle; index from 0
     Vector2 GetInFormationZoffset(int index) const;  // relative to the formation's first cell
-    int GetPlanePosition(int number) const;
+    int GetPlanePosition(int number) const;          // returns the plane's cell in the formation
 
 private:
     void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target,
                      const Vector3& direction, float distance, const Vector3& offset) const;
     float PointT(std::ptrdiff_t point) const;
-    int CellOf(int number) const;  // returns -1 if the plane has no cell
+    int CellOf(int number) const;  // returns the plane's cell, or -1 if it has none
 };
 
 std::string ProjectileConfigPath(const std::string& name);

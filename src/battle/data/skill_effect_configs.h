@@ -1,4 +1,5 @@
-// Visual effects of skills, which the action PlayEffect refers to in `string_param`.
+// Visual effects of skills, which the action PlayEffect refers to in `string_param`. The files are in the same folder
+// as those of attacks.
 #pragma once
 
 #include "battle/data/attack_effect_configs.h"

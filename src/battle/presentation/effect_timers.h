@@ -26,7 +26,7 @@ protected:
     Ref<GamePoolManager> mPoolManager;
 
 private:
-    std::optional<double> mDespawnAt;
+    std::optional<double> mDespawnAt;  // game time of the despawn, in seconds
 };
 
 // Also detaches the object from its parent after DetachTime.

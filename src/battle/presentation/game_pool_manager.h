@@ -50,7 +50,7 @@ public:
     void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, SceneObject* parent, const std::string& poolType);
-    void Detach(SceneObject* instance, const std::string& poolType);
+    void Detach(SceneObject* instance, const std::string& poolType);  // the instance stops following its parent
     bool IsSpawned(const SceneObject* instance, const std::string& poolType) const;
 
     void Awake() override;
@@ -65,5 +65,5 @@ private:
 
     std::map<std::string, Ref<SpawnPool>> mSpawnPools;
     ::AssetLoadKit mAssetLoadKit;
-    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;
+    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // templates that were already found, by path
 };

@@ -5,7 +5,7 @@
 
 class AssetLoadKit;
 
-// Without an emitter, it only calls OnEmit at each interval.
+// Repeatedly emits an effect. Without an emitter, it only calls OnEmit at each interval.
 class ParticleLoopEmitter : public Tracked {
 public:
     bool IsPlaying = false;
@@ -27,7 +27,7 @@ public:
     void Stop();
     void Pause() { IsPlaying = false; }
     void Resume() { IsPlaying = true; }
-    void Update(float deltaTime);
+    void Update(float deltaTime);  // may emit several times after a long frame
 
 private:
     Ref<ParticleEffectsEmitter> mEmitter;

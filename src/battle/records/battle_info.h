@@ -54,7 +54,7 @@ public:
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
     std::shared_ptr<BattleLevelRaw> Level;  // an object of the battle mode's own class
     TeamShips PlayerShips;
-    const raid_rank_info_raw* PlayerRaidRank = nullptr;
+    const raid_rank_info_raw* PlayerRaidRank = nullptr;  // its bonuses apply to PlayerShips; may be null
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
@@ -78,7 +78,7 @@ public:
     bool IsInMultiBattle() const;
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
-    static bool CanPlayerSwitchAutoPlay();
+    static bool CanPlayerSwitchAutoPlay();  // returns false until the player has unlocked auto-play
 
     // Returns the speed and auto-play setting saved for BattleConfigKey(), if any.
     virtual std::optional<BattleSettings> LoadSettings() const;

@@ -17,9 +17,9 @@ struct BattleResultBase {
     float BattleTime = 0;       // real seconds
     int BattleTurnCount = 0;
     int PlayerSurvivalShipCount = 0;
-    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;
+    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // from the server's answer to the battle report
 
-    // Returns false if there are none to show.
+    // Gets the rewards as items for the result windows. Returns false if there are no items to show.
     bool TryCollectDropItems(protocol::BattleModeType modeType, bool isPlayerWin, bool isMultiBattle,
                              CommonItemList& itemDataList, std::vector<protocol::CrewInfo>& autoSellCrews,
                              CommonItemList& firstWinRewards) const;

@@ -1,4 +1,4 @@
-// Statistics about the ships of both sides, for the result window and the server.
+// Statistics about the ships of both sides, updated at the end of each wave, for the result window and the server.
 #pragma once
 
 #include <map>
@@ -22,10 +22,10 @@ struct BattleStatisticsShipInfo {
 
     bool IsPveEnemy;
     int InBattleId, SlotIndex;
-    int ShipId;
+    int ShipId;  // row id of the ship
     int ShipLevel, ShipRank;
     bool IsShipLevelMax, IsShipRankMax;
-    std::vector<BattleRecordShipSkillInfo> SkillInfoList;
+    std::vector<BattleRecordShipSkillInfo> SkillInfoList;  // without duplicates
 };
 
 struct BattleStatisticsShipRecord {

@@ -1,4 +1,5 @@
-// The battles against the computer, with a class for each mode.
+// The battles against the computer, with a class for each mode. Each battle is created from its level; the team is set
+// later.
 #pragma once
 
 #include "battle/records/pve_battle_level_info.h"

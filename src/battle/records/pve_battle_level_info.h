@@ -17,22 +17,22 @@ public:
         void CheckStarCondition(const PveBattleLevelInfo& info, const ::PveBattleResult& result,
                                 const campaign_star_condition_raw& condition);
     };
-    using StarResults = std::map<int, BattleStarResult>;  // by the condition's row id
+    using StarResults = std::map<int, BattleStarResult>;  // by the condition's row id; each is checked only once
 
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
     uint32_t SuperRaidRate = 1;               // multiplies the cost and the rewards of this battle
     UniversalItemData BattleNeedRes() const;  // energy that one battle costs
-    float KilledEnemyRate() const;            // 0 in modes that don't count sunk enemies
+    float KilledEnemyRate() const;            // share of sunk enemies, from 0 to 1; 0 in modes that don't count them
 
-    // returns false for an empty list
+    // Returns whether all conditions are satisfied; false for an empty list.
     bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;
 
     void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
                      int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
-    virtual int CalculateStars() const { return 0; }
+    virtual int CalculateStars() const { return 0; }  // stars that the player gets if they win
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }
@@ -52,7 +52,7 @@ protected:
         return *level;
     }
 
-    // Returns the stars of a victory, from the row's three lists of conditions.
+    // Returns the stars of a victory. Checks the row's three lists of conditions, starting with the one for 3 stars.
     template <class Row>
     int StarsOf(const Row& row) const {
         StarResults known;

@@ -13,7 +13,7 @@ public:
     PvpRaidBattleInfo(const raid_rank_info_raw& arena, const protocol::OpponentData::Info& opponent);
 
     const protocol::OpponentData::Info OpponentPlayerInfo;
-    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;
+    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;  // set before the battle starts
     PvpRaidBattleLevelRaw& LevelData() const { return static_cast<PvpRaidBattleLevelRaw&>(*Level); }
 
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfBothSides(); }
@@ -21,7 +21,7 @@ public:
 
 struct FleetSiegeAllyInfo {
     TeamShips shipList;
-    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;
+    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // crews of each ship
 
     uint32_t TeamPower() const;  // includes the first ship's aura
 };

@@ -25,7 +25,7 @@ struct BattleStatisticsShipDamageRecord {
 
     int TotalActionTurnCount = 0;
     uint32_t battleRound = 0;        // turns; against a fleet boss, only the boss's turns
-    std::map<int, int> KilledShips;  // by the row id of the ship
+    std::map<int, int> KilledShips;  // number of sunk ships by their row id
 
     void UpdateShipSkillActionResult(const SkillActionResult& result);
     void UpdateShipDamage(const SingleAttackResult& attack);

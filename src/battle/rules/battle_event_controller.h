@@ -25,7 +25,7 @@ public:
     Event<> OnPveReviveAndContinueListener, OnWeatherChangedListener;
     Event<float> OnFleetBossTotalDamageChangedListener;
 
-    void OnBattleBegin() { OnBattleBeginListener.Raise(); }
+    void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // raised when loading begins
     void OnBattleStart() { OnBattleStartListener.Raise(); }
     void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }  // may be raised several times
     void OnBattleEnd() { OnBattleEndListener.Raise(); }

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kSameActionValue = 0.00001f;
 
-// Returns how fast a ship's action bar fills.
+// Returns how fast a ship's action bar fills, without the common factor ActionValueChangePercent.
 float FillRateOf(const ShipObject& ship) {
     const float speed = ship.GetShipAttribute(Attr::SPEED),
                 extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);

@@ -29,7 +29,7 @@ public:
     void InitShipsOnRoundInit(const ShipGroup& playerGroup, const ShipGroup& enemyGroup);
     void ClearShipList() { mShipsOnBattleFieldList.clear(); }
     void AddShipToList(ShipObject* ship) { mShipsOnBattleFieldList.push_back(ship); }
-    void AddShipToBattleFieldList(ShipObject* ship);
+    void AddShipToBattleFieldList(ShipObject* ship);  // does nothing if the ship is already in the list
 
     // --- Turn order
     ShipObject* ChooseNextActShip();                  // returns null if no action bar fills
@@ -39,7 +39,7 @@ public:
     void SetCurrentActingShip(ShipObject* ship);
     ShipObject* CurrentSelectedActionTarget = nullptr;
     void AddToFirstAttackQueue(ShipObject* ship) { mFirstAttackActionQueue.push_back(ship); }
-    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);
+    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // gives the ship `count` extra turns
     bool IsInExtraTurn = false;
     int ExtraTurnSourceId = -1;
 
@@ -104,5 +104,5 @@ private:
     float mTotalDamageToFleetBoss = 0;
     bool mIsInitialized = false;
     bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
-    std::optional<bool> mAutoPlayBeforeSeries;  // saved during a series of automatic battles
+    std::optional<bool> mAutoPlayBeforeSeries;  // setting to restore after a series of automatic battles
 };

@@ -24,7 +24,7 @@ struct PveSingleRoundInfo {
     void TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const;
 };
 
-// In raids and sieges, the only wave is the opponent's team.
+// The base class is for raids and sieges, in which the only wave is the opponent's team.
 class BattleLevelController : public Tracked {
 public:
     virtual ~BattleLevelController() = default;
@@ -54,7 +54,7 @@ public:
     std::string FormationOfRound(int roundIndex) const;  // may be empty
 
 protected:
-    virtual int LoadLevelData(PveBattleLevelRaw& level);
+    virtual int LoadLevelData(PveBattleLevelRaw& level);  // returns the index of the last wave
 
     std::map<int, PveSingleRoundInfo> mSingleRoundInfoList;
 
@@ -62,6 +62,7 @@ private:
     int LoadFromBattleNpc(PveBattleLevelRaw& level);
 };
 
+// Takes the waves from an asset. Has no turn limit.
 class PveTutorialBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };

@@ -1,4 +1,4 @@
-// The running battle, of which there is at most one.
+// The running battle, of which there is at most one. It owns all ships and controllers of the battle.
 #pragma once
 
 #include "battle/rules/battle_event_controller.h"
@@ -20,13 +20,14 @@ class BattleManager : public Tracked {
 public:
     static inline BattleManager* sInstance = nullptr;
 
-    // Without a stage, the battle is not shown.
+    // Without a stage, the battle is not shown. Listeners can be added after this call.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
     static void Release();  // call at any time, but not from the battle's own code
 
-    void PostInitialize();
-    void Update();
+    void PostInitialize();  // starts the battle
+    void Update();          // call every frame
+    // Restarts the battle. `info` contains the data of the new attempt.
     void PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info);
     void PveReviveAndContinue();  // call after reviving the player's ships
     void OnPveBattleLevelStart() { OnBattleStart(); }

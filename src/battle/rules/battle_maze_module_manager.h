@@ -1,4 +1,5 @@
-// The modules that the player has collected in the maze, which provide skills.
+// The modules that the player has collected in the maze. They provide skills: some trigger automatically, others are
+// added to the player's ships.
 #pragma once
 
 #include "base/task.h"
@@ -19,7 +20,7 @@ class BattleMazeModuleManager : public Tracked {
 public:
     explicit BattleMazeModuleManager(const MazeProgress& maze);
 
-    Task<> TriggerModules(PassiveTriggerTiming timing);
+    Task<> TriggerModules(PassiveTriggerTiming timing);  // triggers one module after another
     void ApplyMazeModulesToShip(ShipObject& playerShip);
     void ApplyPassiveSkillsToShip(BattleMazeModule& module, ShipObject& playerShip) const;
     void UpdateModuleLevel(BattleMazeModule& module) const;

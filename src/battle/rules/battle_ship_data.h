@@ -80,11 +80,12 @@ public:
     }
 
     // --- Auras
+    // Call at the start of the battle.
     void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);
     void CalFleetAuraAttribute(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     bool FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlayerGroup) const;
-    void AddAuraEffectOnBattleStarted(const Auras& auraList);
-    void ResetAuraEffect(int auraId);
+    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // call for a ship that is summoned during the battle
+    void ResetAuraEffect(int auraId);                          // removes the bonuses that the aura has added
 
 private:
     struct AuraGain {

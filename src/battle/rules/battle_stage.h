@@ -18,17 +18,18 @@ public:
     virtual ~BattleStage() = default;
 
     // --- Loading
-    // Loads an asset that affects the rules. Loads synchronously, so that slow loading never changes a battle.
+    // Loads an asset that affects the rules, or returns null if it is missing. Loads synchronously, so that slow
+    // loading never changes a battle.
     template <class T>
     const T* Data(const std::string& path) {
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
     virtual void Init() {}
-    virtual void Dispose() {}
+    virtual void Dispose() {}                                                      // called after the ships are removed
     virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // no effect if already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
-    virtual void LoadCurrentAttackCameraClipList() {}
+    virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
     virtual int SlotCount(const ShipGroup&) const { return 6; }
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
@@ -58,6 +59,7 @@ public:
     virtual bool IsLastRoundMove() const { return true; }
     virtual void PlaceFleetsForEntry(bool /*cameraStartsFurtherBack*/) {}
     virtual void PlayEntryTimeline(Done done) { Soon(done); }
+    // Plays the animations and the cut-scene of the new enemies, and uncovers the screen.
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}                  // makes the current position the start for later waves

@@ -35,7 +35,7 @@ protected:
     virtual void OnExit() {}
 
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
-    void ChangeToOtherState(const std::string& stateName);  // enters a state of the same parent
+    void ChangeToOtherState(const std::string& stateName);  // enters a state of the same parent at once
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
     // Runs a state's task. If it fails, shows the error and leaves the battle.
     Task<> EndBattleOnError(Task<> course);
@@ -71,7 +71,7 @@ public:
         mRootState.TriggerEvent(EnumName(event), args);
     }
 
-    // Returns null before the start.
+    // Returns the current main state, not a state within a turn; null before the start.
     BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
     BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
 

@@ -46,7 +46,7 @@ private:
 
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
-    std::set<Hold> mHolds{Hold::Cutscene};
-    double mTimeScaleBefore = 1;  // time scale before the game went to the background
+    std::set<Hold> mHolds{Hold::Cutscene};  // why the real-time clock is stopped
+    double mTimeScaleBefore = 1;            // time scale before the game went to the background
     int mCurrentSpeedUpValueIndex = 0;
 };

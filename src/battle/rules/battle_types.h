@@ -1,5 +1,5 @@
-// Forward declarations for the battle. Ships, skills and buffs live until the battle ends, so plain pointers to them
-// are safe.
+// Forward declarations for the battle. Ships, skills and buffs live until the battle ends or is restarted, so plain
+// pointers to them are safe until then.
 #pragma once
 
 #include <memory>

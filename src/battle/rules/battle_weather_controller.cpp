@@ -41,6 +41,7 @@ void BattleWeatherController::ChangeCurrentWeather(int weatherId, int duration) 
     SwitchToWeather(*weather);
 }
 
+// Doesn't wait for the weather's effects to load.
 BattleWeatherEffect* BattleWeatherController::LoadWeather(int weatherId) {
     const weather_info_raw* row = weather_info_raw::GetData(weatherId);
     if (!row || row->prefab.empty()) {

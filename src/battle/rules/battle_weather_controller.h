@@ -60,10 +60,10 @@ public:
     void ChangeCurrentWeather(int weatherId, int duration = 9999);  // an unknown weather is logged and ignored
     void ResetOnReplay() { LoadDefaultWeather(mDefaultWeatherId); }
 
-    void UpdateCurrentWeatherDuration() {}
+    void UpdateCurrentWeatherDuration() {}  // does nothing, because a weather lasts until it is replaced
     void Dispose() { *this = {}; }
 
-    // No formula uses this value yet.
+    // Returns the sum of the changes by weather and time of day. No formula uses it yet.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
 

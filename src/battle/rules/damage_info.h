@@ -31,9 +31,9 @@ struct DamageInfo {
 
     // --- Updated by each step; finally the actual effect
     bool IsTargetKilled = false;
-    float Damage = 0;
-    float DirectDamage = 0;  // damage of a direct hit, including damage to shields
-    float ShieldDamage = 0;
+    float Damage = 0;                 // damage that is still to be applied
+    float DirectDamage = 0;           // damage of a direct hit, including damage to shields
+    float ShieldDamage = 0;           // damage absorbed by shields
     float RealDamage = 0;             // actual change of the hit points
     float RealDamageBeforeBlock = 0;  // change of the hit points if the ship had not blocked it
 

@@ -1,3 +1,4 @@
+// The states after the last wave: the result, a short wait, the report and the camera on the winner.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"

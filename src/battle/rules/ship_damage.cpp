@@ -94,6 +94,7 @@ float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     return ShareDamageToOtherShip(hit, hit.Damage, hit.Damage * percent, *protector, attacker);
 }
 
+// Hits the ally with a share of the damage, reduced by the ally's defence. Returns the remaining damage.
 float ShipObject::ShareDamageToOtherShip(const DamageInfo& hit, float damage, float share, ShipObject& ally,
                                          ShipObject* attacker) {
     DamageInfo shared = ShareOf(hit, share, ally);

@@ -1,3 +1,4 @@
+// Formulas between two ships, such as damage factors, hit rates and chances of buffs.
 #include "battle/battle.h"
 
 using LocalGlobalDefine::CalcModifierAndRes;

@@ -177,6 +177,7 @@ void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     if (wreck) field[slot] = &ship;
     else field.push_back(&ship);
 
+    // An enemy's row defines its slot, so another enemy may already be in this one.
     const auto isTaken = [&](int each) {
         return FirstOf(field, [&](auto* other) {
             return other != &ship && other->SlotIndexOnBattleField == each &&

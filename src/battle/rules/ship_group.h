@@ -1,4 +1,4 @@
-// The fleet of one side.
+// The fleet of one side: its ships on the field, their auras, and ships that skills summon into free slots.
 #pragma once
 
 #include "base/task.h"
@@ -27,7 +27,7 @@ public:
 
     // --- The ships on the field
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const std::string& PositionType() const { return mPositionType; }
+    const std::string& PositionType() const { return mPositionType; }  // name of the fleet's formation
     const FleetData& ShipDataList() const { return mShipDataList; }
     const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // includes sunk ships
     ShipObject* GetShipAt(int index) const;
@@ -67,7 +67,7 @@ private:
     FleetData mShipDataList, mSummonedData;
     std::vector<std::unique_ptr<ShipObject>> mShipObjects;
     Ships mShipObjectsOnBattleField, mReusableSummonedWarships;
-    std::vector<int> mTeamAuraIds;
+    std::vector<int> mTeamAuraIds;  // fleet-wide auras of summoned ships
     Ships mShipsWithAddedAuras;
     ShipMovingSpeedType mCurrentSpeedType = ShipMovingSpeedType::NormalMoveForward;
     int mLastMaxSummonCount = 0;

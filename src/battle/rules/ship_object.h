@@ -70,11 +70,11 @@ public:
     void SetActionValue(float value) {
         mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value);
     }
-    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);
-    float StealActionBar(float percentage01, bool changeByCurrentAction);
+    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
+    float StealActionBar(float percentage01, bool changeByCurrentAction);  // returns the stolen amount
     float CurReducedActionBarValue = 0;
     int curCounterAttackRoundNum = 0;
-    bool isCounterAttack = false;
+    bool isCounterAttack = false;  // the ship has counter-attacked in this turn
     void OnShipTurnBegin();
     bool AutoSelectSkillAndTarget() { return mStrategyManager.AutoSelectTarget(); }
     void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
@@ -87,12 +87,12 @@ public:
     Asset* LoadObject(const std::string& path) const;  // synchronous; null if missing
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
-    void TryAddShipStateEffect(StateTagType tag);
+    void TryAddShipStateEffect(StateTagType tag);  // only shows invisibility and acid
     void TryRemoveShipStateEffect(StateTagType tag);
     void ClearShipStateEffect() { mShipView->ClearStateEffects(); }
     void ShowSelectShipHighlight() { mShipView->AddState(ShipStateEffectType::SelectShipHighlight, false, 0); }
     void HideSelectShipHighlight() { mShipView->RemoveState(ShipStateEffectType::SelectShipHighlight, false, 0); }
-    void ShowPendingReviveHint();
+    void ShowPendingReviveHint();  // shows the sunk ship as a floating ghost
     void HidePendingReviveHint();
 
     // --- Formulas, called on the target. The attacker may be null.
@@ -112,7 +112,7 @@ public:
     float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
-    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls whether the ship receives the buff
     // Damage after defence. "Token" means "taken".
     float CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const;
 
@@ -153,10 +153,10 @@ public:
     }
     void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
     void DecreaseMaxHp(float value);
-    void IncreaseMaxHp(float value);
+    void IncreaseMaxHp(float value);  // only restores lost maximum hit points
 
     // --- Hits and heals; damage_info.h describes the steps. These calls update the record to the actual effect.
-    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);
+    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // applies sharing, defence and cap
     void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
     bool PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const;
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
@@ -169,11 +169,12 @@ public:
     void InstantKill();
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
-    bool ShipRevive(float reviveHp, float reviveAction);  // false if revival is blocked
-    bool PendingRevive(float reviveHp, float reviveAction);
+    bool ShipRevive(float reviveHp, float reviveAction);     // false if revival is blocked
+    bool PendingRevive(float reviveHp, float reviveAction);  // revives the ship at the end of the action
     void TriggerPendingRevive();
 
 private:
+    // The steps of a direct hit return the remaining damage.
     float WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attacker) const;
     float ShareCritDamage(const DamageInfo& hit, ShipObject* attacker);
     float ShareDamage(const DamageInfo& hit, ShipObject* attacker);

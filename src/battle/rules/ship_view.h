@@ -32,10 +32,10 @@ enum class CommonEffectType {
 
 struct BulletInfo {
     bool IsHit = false;
-    bool IsAnimHit = false;
-    float DestroyRate = 0;  // chance that the plane is shot down; if 1 or more, this happens before its attack
+    bool IsAnimHit = false;  // if false, the bullet lands in the water
+    float DestroyRate = 0;   // chance that the plane is shot down; if 1 or more, this happens before its attack
     Vector3 TargetPosition{};
-    Callback<void()> OnHitCallback;
+    Callback<void()> OnHitCallback;  // called when the bullet arrives
 };
 
 inline constexpr int kAllWeapons = -1;  // fires all weapons; other values are the index of one weapon
@@ -49,7 +49,7 @@ struct WeaponShot {
     int weapon = kAllWeapons;
     ShipObject* target = nullptr;
     Vector3 targetPosition{};
-    Callback<void()> onAttackFinished;
+    Callback<void()> onAttackFinished;                              // called after the last bullet
     Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // called for each plane and missile
 };
 
@@ -65,7 +65,7 @@ public:
     // --- Positions
     virtual SceneObject* Trans() const { return nullptr; }  // root of the model; null until loaded
     virtual Vector3 Position() const { return {}; }
-    virtual Vector3 NameAnchorPosition() const { return Position(); }
+    virtual Vector3 NameAnchorPosition() const { return Position(); }  // anchor of the ship's status bar
     struct Hull {
         Vector3 bow{}, stern{};  // ends of the ship at the waterline
         float height = 0;        // height of the masthead
@@ -100,7 +100,7 @@ public:
     virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // updates the ship's wake
     virtual void OnSkillEnd(const BattleSkillData&) {}
     virtual void OnShipDie() {}
-    virtual void PlayShipDieAnim() {}
+    virtual void PlayShipDieAnim() {}  // only the animation, without the other effects of a death
     virtual void OnShipRevive() {}
     virtual void SetPendingReviveEffect(bool /*isShown*/) {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
@@ -110,7 +110,7 @@ public:
     virtual void RemoveFireOrFlooding(StateTagType) {}
     virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
-    virtual void ClearStateEffects() {}
+    virtual void ClearStateEffects() {}  // removes all states within two seconds
     virtual void SpawnCommonEffect(CommonEffectType) {}
     virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
 

@@ -189,7 +189,7 @@ private:
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {
-        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;
+        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap cannot change a forced choice
         mSkill = Actor().SkillManager().CurrentSelectedSkill();
         GamePlay().CurrentSelectedActionTarget = ship;
         HotfixThinkingAnalyticsHelper::TrackTutorialPlayerTargetShip(ship);
@@ -201,7 +201,7 @@ private:
     }
 
     // Returns the enemy that the acting ship must attack, or null. An enemy that provokes this ship comes before
-    // enemies that taunt all ships.
+    // enemies that taunt all ships. Selects the default skill for the attack.
     ShipObject* FindForcedTarget() const {
         BattleSkillManager& skills = Actor().SkillManager();
         const BattleBuff* provoke = Actor().BuffManager().GetBuffWithTag(StateTagType::Provoke);
@@ -223,7 +223,7 @@ private:
         return nullptr;
     }
 
-    BattleSkillData* mSkill = nullptr;
+    BattleSkillData* mSkill = nullptr;  // null until a target is selected
     bool mHasNoChoice = false;
 };
 

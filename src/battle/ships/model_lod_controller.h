@@ -9,7 +9,7 @@ public:
     FIELDS(Lods)
 
     void OnInit(int defaultLod);
-    void SwitchLod(int lodIndex);
+    void SwitchLod(int lodIndex);  // a negative index hides all levels
     void ResetLodToDefault() { SwitchLod(mDefaultLodIndex); }
 
     void Awake() override;

@@ -77,8 +77,9 @@ struct ShipAnimationCustomConfigItem {
     FIELDS(AnimItem)
 };
 
+// The clips of a size class of ships, or of one ship.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // they override clips with the same name
     FIELDS(AnimItems, ExtraAnims)
 };

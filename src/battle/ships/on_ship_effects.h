@@ -11,7 +11,7 @@ struct OnShipParticleEffectBase {
 
 struct OnShipEffect : Tracked {
     OnShipEffect() = default;
-    explicit OnShipEffect(const char* name);
+    explicit OnShipEffect(const char* name);  // name of an effect in the folder ShipEffect
 
     std::vector<Ref<SceneObject>> OnShipPoint;
     std::string EffectPrefabPath;
@@ -24,7 +24,7 @@ struct OnShipEffect : Tracked {
     void DisableEffect();  // lets the effect fade, then returns it to its pool
     void SpawnEffect();
     void DespawnEffect();
-    void KillTween();
+    void KillTween();  // returns fading effects to their pool at once
 
 private:
     void OnSpawned(SceneObject& instance, const SceneObject& point);
@@ -48,7 +48,7 @@ protected:
     void Enable(size_t placeAmongDisabled);
     void Disable(size_t placeAmongEnabled);
 
-    std::vector<size_t> mEnabledEffects, mDisabledEffects;
+    std::vector<size_t> mEnabledEffects, mDisabledEffects;  // indexes in EffectPrefabs
 };
 
 class OnShipFireEffectGroup : public OnShipEffectGroup {

@@ -1,3 +1,4 @@
+// The render layers of ships.
 #pragma once
 
 namespace ShipLayers {

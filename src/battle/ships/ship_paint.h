@@ -6,7 +6,7 @@
 #include "engine/render/renderer.h"
 
 using MaterialPtr = std::shared_ptr<Material>;
-using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;
+using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // from the original material to the ship's copy
 
 // Renderers that share a material. They draw the ship's copy of it (basic material), an effect, or both.
 struct ShipMaterialCollector {
@@ -17,7 +17,7 @@ struct ShipMaterialCollector {
     const MaterialPtr& BasicSharedMatInstant() const { return mBasic; }
     void InitBasicMaterial(MaterialPtr tempMaterial);
     void RevertMaterial();
-    void ReplaceSharedMaterial(const MaterialPtr& skin);
+    void ReplaceSharedMaterial(const MaterialPtr& skin);  // ignores null
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }
@@ -51,19 +51,19 @@ struct ShipPaintConfigAsset : DataAsset {
 
 // Without a ShipMaterialMap, each entry of MaterialList gets a separate copy of its material.
 struct ShipPaintTillingConfig {
-    std::vector<Vector2> TillingConfigList;
+    std::vector<Vector2> TillingConfigList;  // one for each paint index
     std::vector<ShipMaterialCollector> MaterialList;
     FIELDS(TillingConfigList, MaterialList)
 
     void ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict);
     void InitNoPaintMaterials(ShipMaterialMap* matDict) { ApplyPaintConfig(0, nullptr, matDict); }
-    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);
+    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one for each entry of MaterialList
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
     Vector2 GetPaintTillingConfig(int index) const;  // returns the first entry for an invalid index
 };
 
-struct ShipPaintController : IShipMeshRenderCollector {
+struct ShipPaintController : IShipMeshRenderCollector {  // paints the hull
     ShipPaintTillingConfig ShipBodyPaintTillingConfig;
     FIELDS(ShipBodyPaintTillingConfig)
 
@@ -81,11 +81,11 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // replaces the hull
+    std::string ShipBodyName;  // replaces the hull; the skin's materials are then unused
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;
     FIELDS(ShipBodyName, ShipBodyMaterial, ShipWeaponsSkin, ShipAntiAirGunSkin, ShipMiscSkin)
 
-    std::string ShipBodyPrefab() const;
+    std::string ShipBodyPrefab() const;  // empty without ShipBodyName
 };

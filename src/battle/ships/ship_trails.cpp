@@ -78,7 +78,7 @@ std::vector<ParticleSystem*> ShipEffectAssetsConfig::LoadPrefab(const std::strin
 void ShipHeadTrailConfig::Initialize(const std::string& specialHeadTrail) {
     mTrails.clear();
     for (const auto& asset : HeadTrailList)
-        if (asset.HeadTrailPosition) DeleteChildren(*asset.HeadTrailPosition);
+        if (asset.HeadTrailPosition) DeleteChildren(*asset.HeadTrailPosition);  // from a previous initialisation
     for (const auto& asset : HeadTrailList)
         for (ParticleSystem* system : asset.LoadPrefab(specialHeadTrail)) mTrails.push_back({system, system->rate});
     Stop();

@@ -9,7 +9,7 @@ class ShipItemData;
 struct ship_flag_raw;
 
 namespace ShipAnimationTypes {
-// By default, returns a random clip of the type.
+// Returns the name of a random clip of the type, or of the clip at `idx`; empty for unknown types.
 std::string GetAnimTypeName(ShipAnimTypes animType, int idx = -1);
 }  // namespace ShipAnimationTypes
 
@@ -107,7 +107,7 @@ public:
     void SetSpecialEffect(SceneObject& effect);
     void SetSpecialEffectValue(int curCount, int maxValue);
     void ShowSpecialEffect();
-    void HideSpecialEffect(Done callback);
+    void HideSpecialEffect(Done callback);  // without an effect, calls back at once
     bool HaveShieldBasedSpecialEffect() const;
 
 private:

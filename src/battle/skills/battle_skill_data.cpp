@@ -73,6 +73,7 @@ void BattleSkillData::TakeValuesOfRow() {
     mDamagePercentUpgrade = mHealPercentUpgrade = mShieldPercentUpgrade = 0;
 }
 
+// Adds one upgrade for each level above the first.
 void BattleSkillData::ApplyUpgrades() {
     const int count = std::min(mSkillData->Level() - 1, static_cast<int>(mRow->skill_uprade.size()));
     for (int i = 0; i < count; ++i) {

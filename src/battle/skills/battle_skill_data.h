@@ -12,8 +12,8 @@ struct TestShipSkillConfig;
 
 class BattleSkillData : public Tracked {
 public:
-    // Pass no manager if the skill belongs to no ship. Returns null without data, or if the skill's row refers to
-    // itself.
+    // The battle owns the skill. Pass no manager if the skill belongs to no ship. Returns null without data, or if the
+    // skill's row refers to itself.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
     static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates a level 1 skill
     virtual ~BattleSkillData();
@@ -33,7 +33,7 @@ public:
     ::SkillNatureType SkillNatureType() const { return ::SkillNatureType(mRow->skill_nature_type); }
     BattleSkillAttackRangeType AttackRangeType() const { return mAttackRangeType; }
     bool HasCloseup() const { return !mRow->skill_closeup.empty(); }
-    bool HasButton() const { return IsNatureSkill && !IsSubSkill && !IsAura(); }
+    bool HasButton() const { return IsNatureSkill && !IsSubSkill && !IsAura(); }              // in the skill panel
     const AttackEffectConfigBase* AttackEffectConfig() const { return mAttackEffectConfig; }  // may be null
     bool CheckIsAoeAttackSkill() const;
     const std::vector<std::unique_ptr<ShipSkillComponent>>& ComponentList() const { return mComponentList; }
@@ -41,15 +41,15 @@ public:
     bool IsDefaultSkill = false;
     bool IsNatureSkill = true;  // one of the ship's own skills, not one added by crews, buffs or auras
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // another ship's skill overrides this one
+    bool IsExcluded = false;  // another ship's skill overrides this one, so its aura bonuses don't apply
     bool HasHitWeakly = false;
 
     // --- Owner
     BattleSkillManager* SkillManager() const { return mSkillManager; }
-    ShipObject* HostShip() const;  // the ship that has the skill; may be null
-    BattleBuff* CasterBuff = nullptr;
-    ShipObject* SkillCaster() const;  // the caster of CasterBuff, otherwise the host
-    ShipObject* CasterShip() const;   // null if CasterBuff has no caster
+    ShipObject* HostShip() const;      // the ship that has the skill; may be null
+    BattleBuff* CasterBuff = nullptr;  // the buff that the skill belongs to, or null
+    ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise the host
+    ShipObject* CasterShip() const;    // null if CasterBuff has no caster
 
     // --- Values including upgrades
     const std::vector<float>& DamagePercentBase() const { return *mDamagePercentBase; }
@@ -64,7 +64,7 @@ public:
     int BaseCD() const { return mBaseCD; }
     int DefaultCDTurn() const { return mRow->default_CD_turn; }
     int CurrentCD = 0;
-    int ChangeCd(int delta);  // returns the actual change
+    int ChangeCd(int delta);  // keeps the cooldown between 0 and the base cooldown; returns the actual change
     bool IsBlocked() const { return mIsBlocked; }
     void SetIsBlocked(bool blocked);
     Event<> OnSkillBlockedStateChangedListener;
@@ -83,7 +83,7 @@ public:
     virtual float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
-    // Uses of the skill that have started still finish.
+    // Removes the skill's listeners and reverts its effects. Uses of the skill that have started still finish.
     void Dispose();
     bool IsDisposed() const { return mIsDisposed; }
 

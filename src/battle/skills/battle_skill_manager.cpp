@@ -43,6 +43,7 @@ void BattleSkillManager::InitializeSkills() {
     ForbidSkills.clear();
 }
 
+// Adds skills from mastery, blessing, ascension and crew sets.
 void BattleSkillManager::InitializeDevelopedSkills() {
     const BattleShipData& data = mHostShip.Data();
     std::vector<int> ids;

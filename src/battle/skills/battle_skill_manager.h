@@ -9,10 +9,10 @@ struct fleet_pvp_aura_raw;
 
 // The counter of a count skill, which the UI shows like a buff.
 struct VirtualBuff {
-    int BuffId = 0;
+    int BuffId = 0;  // id of the count skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;
+    int LeftDuration = 0;  // current value of the counter
 
     std::string BuffName() const;
 };
@@ -29,7 +29,7 @@ public:
     void InitializeSkills();  // call after creating all ships of the side
     void AddSkill(std::shared_ptr<ShipSkillData> skillData, bool isNatureSkill);
     void AddSkill(BattleSkillData* skill);
-    void AddForeignSkills(std::span<const int> skillIds);
+    void AddForeignSkills(std::span<const int> skillIds);  // adds the skills at level 1
     void AddFleetAuraSkill(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     void AddTempSkill(BattleSkillData* skill);
     void RemoveSkill(BattleSkillData* skill);
@@ -39,7 +39,7 @@ public:
     std::vector<int> GetAllOverrideSkills() const;
     void DisableOverrideSkill(const std::vector<int>& excludeList);
 
-    const Skills& BattleSkills() const { return mSkillDataList; }
+    const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
     BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
     std::vector<int> ForbidSkills;                 // ids of skills that are never selected automatically
@@ -70,7 +70,7 @@ public:
     void OnBattleSkillEnd(BattleSkillData* skill) { OnSkillEndListener.Raise(skill); }
     void SetActiveSkillsBlockState(bool blocked);
     void SetPassiveSkillsBlockState(bool blocked);
-    void ResetCountOnEndTurn();
+    void ResetCountOnEndTurn();  // call when a wave ends
     void OnVirtualBuffUpdate(const BattleSkillData& skill);
     const std::vector<VirtualBuff>& GetAllVirtualBuffList() const { return mAllVirtualBuffList; }
 
@@ -113,7 +113,7 @@ private:
 
     ShipObject& mHostShip;
     Skills mSkillDataList, mTempSkillDataList;
-    Passives mPassiveSkills;
+    Passives mPassiveSkills;  // from the permanent and the temporary skills
     Passives mPendingTriggerSkills;
     BattleSkillData* mDefaultSkill = nullptr;
     BattleSkillData* mCurrentSelectedSkill = nullptr;

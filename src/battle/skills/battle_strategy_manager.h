@@ -10,10 +10,11 @@ class BattleStrategyManager {
 public:
     // Uses the strategy from the ship's row, otherwise the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
-    void LoadStrategyConfig(const std::string& config);  // "" selects the common strategy
+    void LoadStrategyConfig(const std::string& config);  // "" selects the common strategy; ignores missing assets
     void Dispose() { mStrategyConfigList = nullptr; }
 
-    // If no strategy rule applies, uses the default skill on its first target. Returns false if there is none.
+    // Selects a skill and raises OnSelectActionTarget. If no strategy rule applies, uses the default skill on its first
+    // target; returns false if there is no target.
     bool AutoSelectTarget();
 
 private:

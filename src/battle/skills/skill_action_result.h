@@ -6,6 +6,7 @@
 #include "battle/rules/damage_info.h"
 #include "config/value_compare.h"
 
+// A value per ship, in the order in which the ships were added.
 template <class Value>
 struct PerShip : std::vector<std::pair<ShipObject*, Value>> {
     const Value* Find(const ShipObject* ship) const {
@@ -83,7 +84,7 @@ struct SkillActionResult {
     bool DoesRemovedSpecifiedBuffs(int buffId, int buffTagId, ValueCompareType compareType, int value) const;
 
     Ships HitShips(bool onlyCritical = false) const;
-    Ships HostsOfAddedBuffs(bool isBuff) const;
+    Ships HostsOfAddedBuffs(bool isBuff) const;  // without duplicates
 
     void CombineActionResult(const SkillActionResult& other);
     void CopyActionResult(const SkillActionResult& other);

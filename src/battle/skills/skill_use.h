@@ -10,20 +10,20 @@ struct SkillUseRequest {
     std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own targets
     ShipObject* selectedTarget = nullptr;         // by default, the target that was selected in this turn
     SharedResult actionResultForTrigger = nullptr;
-    std::optional<DamageInfo> damageInfo = std::nullopt;
+    std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit or heal that triggered a passive
 
     bool isCounterAttack = false, isUnionAttack = false;
     bool isTriggeredByCounterAttack = false, isTriggeredByUnionAttack = false;
     float skillDamageModifier = 1;
     int depth = 0;  // number of skill uses that led to this one
 
-    Callback<void()> onPassiveTriggerSuccess = nullptr;
+    Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
 };
 
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;
+    Ships TargetListForActions;  // targets that are left after the component's conditions
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };
@@ -35,13 +35,14 @@ public:
     BattleSkillData& skill;
     SkillUseRequest request;
     Ships SkillTargets;
-    const SharedResult result;
-    std::deque<ComponentRun> components;
+    const SharedResult result;            // combined result of all finished components
+    std::deque<ComponentRun> components;  // components that were started so far
     bool CanTriggerCriticalCloseup = true;
 
     void UpdateSkillActionResult(const SkillActionResult& ofComponent) { result->CombineActionResult(ofComponent); }
     void ResetAllSkillStatesAndValues();
 
+    // Damage before hit chance, critical hit and defence.
     float GetSkillDamageForCurrentTarget(ShipObject& target) const;
 
     // --- Multipliers, which actions set for later actions

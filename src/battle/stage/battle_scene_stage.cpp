@@ -98,6 +98,7 @@ void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
     LoadScene(level.battle_scene, done);
 }
 
+// If the scene is missing, the battle continues without it.
 void BattleSceneStage::LoadScene(const std::string& name, Done done) {
     UnloadLevelScene();
     ChooseLightOfNextScene();

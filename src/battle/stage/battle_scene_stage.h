@@ -1,5 +1,5 @@
-// The visible stage of a battle: scene, fleets, cameras, marks and sounds. fleet_way, cut_scenes, skill_shows,
-// stage_weather and stage_opera contain further parts of this class.
+// The visible stage of a battle: scene, fleets, cameras, marks and sounds. It requires the scene "Battle". fleet_way,
+// cut_scenes, skill_shows, stage_weather and stage_opera contain further parts of this class.
 #pragma once
 
 #include <map>
@@ -30,8 +30,9 @@ public:
 
     // --- Objects that survive a change of the level's scene, until the battle ends
     SceneObject& SceneGoRoot();
-    void AddCameraEffect(SceneObject& object);
-    // Loads an inactive object, which exists until the battle ends. Passes null if it lacks the component.
+    void AddCameraEffect(SceneObject& object);  // makes the object a child of SceneGoRoot()
+    // Loads an inactive object, which exists until the battle ends. Passes null if the object is missing or lacks the
+    // component.
     template <class T>
     void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {
         LoadHiddenObject(path, Unguarded([onLoaded](SceneObject* object) {
@@ -161,7 +162,7 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;
+    Ref<Clip> mEntryTimeline;  // of the player's fleet
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;

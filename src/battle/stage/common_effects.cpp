@@ -17,6 +17,7 @@ Vector3 PointAhead(const ShipConfig& ship) {
     return AtHeightOfSparks(ship.Trans().Position() + ship.Trans().Forward() * (1.5f * SizeOf(ship) + 3), ship);
 }
 
+// Returns a point on the side facing the other fleet.
 Vector3 PointBeside(const ShipConfig& ship, bool isPlayerSide) {
     const SceneObject& body = ship.Trans();
     const Vector3 aside = body.Right() * (0.5f * SizeOf(ship) + 3) * (isPlayerSide ? -1.0f : 1.0f);

@@ -14,7 +14,7 @@ public:
 
     explicit CommonEffectManager(BattleSceneStage& stage) : mStage(stage) {}
     void InitializeBattleEffect();  // without its asset, no effects are shown
-    void ReleaseBattleEffect() {}
+    void ReleaseBattleEffect() {}   // does nothing, because the pool and the stage release the effects
 
     // The caller may despawn the effect. Returns null if there is no such effect.
     SceneObject* SpawnBattleCommonEffect(SceneObject* parent, CommonEffectType effectType);

@@ -1,3 +1,4 @@
+// Movement of the fleets: gliding in, sailing side by side, and moving to the next wave.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/motion/object_tweens.h"
@@ -38,7 +39,7 @@ void BattleSceneStage::UseLastRoundPositions(bool immediately) {
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
 }
 
-// Returns the ends and the masthead of each ship as if it were in its slot.
+// Returns the ends and the masthead of each ship as if it were in its slot, relative to the moving root.
 std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
     std::vector<Vector3> points;
     for (const bool isPlayer : {true, false}) {

@@ -11,12 +11,12 @@ class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
     std::vector<Ref<SceneObject>> Positions;  // one for each slot
-    Ref<SceneObject> FinalLookAt;
+    Ref<SceneObject> FinalLookAt;             // point that the end camera of raids looks at
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 
     SceneObject& Trans() const { return Owner(); }
     void SetShipInPos(SceneObject& shipTrans, int posIdx) const;  // ignores invalid slots
-    std::string GetEntryCutscenePath() const;
+    std::string GetEntryCutscenePath() const;                     // selects a random cut-scene; empty if there is none
 
     // The functions stop any running move.
     void SetGroupPosition(const Vector3& pos);
@@ -36,7 +36,7 @@ private:
     bool mIsMoving = false;
 };
 
-// Does nothing until the formation is loaded.
+// Loads the formation of one fleet. The functions do nothing until it is loaded, or if it is missing.
 class GroupPositionController : public Tracked {
 public:
     explicit GroupPositionController(std::string positionType) : PositionType(std::move(positionType)) {}

@@ -78,6 +78,7 @@ void SyncFinishTutorial(Callback<void()> done) {
         }));
 }
 
+// In the tutorial, auto-play can be turned on before the player has unlocked it.
 void SetAutoPlay(bool isOn) {
     if (isOn && !Battle().Info().IsTutorialMode() && !BattleInfoBase::CanPlayerSwitchAutoPlay()) return;
     if (GamePlay().AutoPlayEnabled() != isOn) GamePlay().ToggleAutoPlay();

@@ -45,7 +45,7 @@ private:
 
     BattleSceneStage& mStage;
     Ref<BattleOperaConfigAsset> mBattleOperaConfig, mBattleTutorialConfig;
-    std::unique_ptr<Tracked> mCurrentRoutine;
+    std::unique_ptr<Tracked> mCurrentRoutine;  // owns everything that an action waits for
     Callback<void()> mCurrentActionCallback;
     Ref<ui::Object> mIllustration;
     bool mDisableUnselectCombatItem = false, mAcceptPlayerInput = true, mIsWaitingTime = false;

@@ -1,3 +1,4 @@
+// Effects of attacks and skills on the stage.
 #include "battle/battle.h"
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"

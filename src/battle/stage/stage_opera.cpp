@@ -1,3 +1,4 @@
+// Selects the scripted events of a battle.
 #include "battle/stage/battle_scene_stage.h"
 #include "config/campaign_level_raw.h"
 #include "services/campaign/campaign_service.h"

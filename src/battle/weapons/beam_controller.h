@@ -35,6 +35,7 @@ private:
     float mLengthPercent = 0, mUVOffset = 0;
 };
 
+// Lines that charge, fade in, stay and fade out together.
 class LineRendersController {
 public:
     float DelayTime = 0;
@@ -50,7 +51,7 @@ public:
     void Initialize();
     void Reset();
     void Start(bool autoFinish, Callback<void()> onFinished);
-    void Stop();
+    void Stop();  // no effect if the lines finish automatically
     void Update(const Vector3& target, float seconds);
 
 private:
@@ -75,7 +76,7 @@ private:
 class BeamController : public SkillEffectControllerBase {
 public:
     bool AutoFinish = false;  // if false, the beam stays until it is stopped
-    float TotalLength = 10;
+    float TotalLength = 10;   // length of a beam that is started by an animation clip
     std::vector<LineRendersController> LineRenderControllerList;
     FIELDS(AutoFinish, TotalLength, LineRenderControllerList)
 

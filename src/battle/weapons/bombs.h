@@ -1,3 +1,4 @@
+// Bombs and torpedoes dropped by aircraft.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -7,12 +8,12 @@
 
 class AirStrikeBulletController : public Component {
 public:
-    ::BulletInfo BulletInfo;
+    ::BulletInfo BulletInfo;  // set before the drop
     Vector3 TargetPosition{0};
 
     virtual void Shoot(Callback<void()> onLifeTimeEndCallback);
     virtual void InitOnAwake() {}
-    virtual void OnClear() {}
+    virtual void OnClear() {}  // called before each drop
 
     void Awake() override { InitOnAwake(); }
 
@@ -28,6 +29,7 @@ private:
     Callback<void()> mOnLifeTimeEndListener;
 };
 
+// Falls vertically to the height of its target.
 class BombController : public AirStrikeBulletController {
 public:
     float BombDropGravity = 100;

@@ -1,4 +1,5 @@
-// A salvo ends when its last bullet has landed.
+// A salvo ends when its last bullet has landed. Every bullet joins the salvo's Batch at the start, even if it is
+// launched later.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"

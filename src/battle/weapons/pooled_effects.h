@@ -1,4 +1,4 @@
-// Pool access for weapons, projectiles and skills. Paths have no extension.
+// Pool access for weapons, projectiles and skills. Paths have no extension. Without a path or pool, nothing is shown.
 #pragma once
 
 #include "battle/presentation/game_pool_manager.h"

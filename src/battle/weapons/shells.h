@@ -15,8 +15,8 @@ public:
 
 class BulletController : public AntiAirTarget {
 public:
-    Ref<SceneObject> BulletObject;
-    float TrailTime = 0;  // seconds that the trail stays visible; ignored if there is a trail renderer
+    Ref<SceneObject> BulletObject;  // the model, visible while flying
+    float TrailTime = 0;            // seconds that the trail stays visible; ignored if there is a trail renderer
     FIELDS(BulletObject, TrailTime)
 
     Vector3 TargetPosition{0};
@@ -66,7 +66,7 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;
+    float mPace = 1;                                               // factor for the missile's time
     Vector3 mStartDir{0}, mVerticalDir{0};                         // toward the target, and perpendicular to that
     float mVelocity = 0, mAcc = 0;                                 // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles

@@ -10,8 +10,8 @@ class AssetLoadKit;
 // Marks a mount until its weapon is loaded.
 class WeaponLoader : public Component {
 public:
-    std::string WeaponPrefabPath;
-    int WeaponIndex = 1;
+    std::string WeaponPrefabPath;  // overrides the prefab of the weapon's type
+    int WeaponIndex = 1;           // index of the weapon's material in a skin
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
 };
@@ -50,7 +50,7 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals by WeaponAttackSide
 };
 
 // If several entries have the same type, only the first one fires, but all of them aim and play animations.

@@ -23,8 +23,8 @@ void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponS
 // Corrects the bullet's target, which moves during the delay.
 BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, float delay);
 
-// Returns the callback for the projectile's arrival. Call it at once if the projectile cannot be shown, so that a
-// missing asset doesn't lose a hit.
+// Returns the callback for the projectile's arrival: it shows the hit or splash, notifies the rules, then calls
+// `onLanded`. Call it at once if the projectile cannot be shown, so that a missing asset doesn't lose a hit.
 Callback<void()> Landing(const AttackEffectConfigBase& effects, const BulletInfo& bullet, Component* projectile,
                          Callback<void()> onLanded);
 

@@ -20,7 +20,7 @@ public:
     Ref<SceneObject> EffectParent;
     bool AttachUnderParent = true;
     bool FollowParentPosition = false;  // only used if WithEffectController is true
-    // Only used if AttachUnderParent is false.
+    // Only used if AttachUnderParent is false. OverridePosY places the effect at sea level.
     bool FollowParentRotation = false, OverridePosY = false;
     float PosY = 0;
     // If true, the effect is loaded once instead of for each event.

@@ -17,10 +17,11 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield. While it stands, hits play the shield's sound instead of their own.
+// An energy shield. While it stands, hits play the shield's sound instead of their own. With IsShieldBased, hits have a
+// special sound even after the shield has broken.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
-    std::shared_ptr<Prefab> boomEffect;
+    std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
     std::shared_ptr<Prefab> xiShouEffect;  // shown when a breaking shield is raised again
     bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the count of a skill
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
@@ -38,7 +39,7 @@ public:
 
 private:
     bool IsOnShipAt(const Vector3& point) const;
-    void OnSpecialPointHit(const Vector3& point) const;
+    void OnSpecialPointHit(const Vector3& point) const;  // called for hits on any ship
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
 

@@ -11,7 +11,7 @@ public:
     static constexpr float DIVING_HEIGHT = -0.5f;
 
     Ref<SceneObject> TorpedoModel;
-    Ref<SceneObject> TorpedoMoveEffect;
+    Ref<SceneObject> TorpedoMoveEffect;  // wake of the torpedo, after its dive
     ParticleSystems TrailParticles;
     FIELDS(TorpedoModel, TorpedoMoveEffect, TrailParticles)
 

@@ -35,7 +35,7 @@ public:
     // --- Set when mounted
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
-    int WeaponPrefabTypeIndex = 0;
+    int WeaponPrefabTypeIndex = 0;  // index of the weapon's material in a skin
 
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }

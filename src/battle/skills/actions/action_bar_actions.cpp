@@ -33,7 +33,8 @@ void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
     }
 }
 
-// Rolls whether the ship receives a change of its action bar. Gains count as buffs, other changes as debuffs.
+// Rolls whether the ship receives a change of its action bar. Gains count as buffs, other changes as debuffs. If
+// mustHit is set, the result of the roll is ignored.
 bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
     if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
     Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
@@ -70,7 +71,8 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// Lowers the targets' action bars by a share. run.value adds up the stolen amounts, which the host gets at the end.
+// Lowers the targets' action bars by a share, or raises them if the share is negative. run.value adds up the stolen
+// amounts, which the host gets at the end.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;
@@ -92,6 +94,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         TellRivalsOfLoss(run, ship);
     }
 
+    // Lowers the host's own bar. No other ship gets the lost amount.
     static void StealFromHost(ActionRun& run, float share) {
         ShipObject* host = run.host;
         if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1))
@@ -114,6 +117,7 @@ class SkillActionStealActionBar : public SkillActionBase {
     }
 };
 
+// Returns the bar's value after the change. If the bar is more than full, a loss is subtracted from the full value.
 float BarAfter(const ShipObject* ship, float change) {
     const float full = SystemConfig::MaxTimeToActInBattle;
     return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);
@@ -152,7 +156,8 @@ float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Returns float_param1 for skills that hit an area, otherwise float_param2.
+// Returns float_param1 for skills that hit an area, otherwise float_param2. Checks the skill that triggered this
+// action, or if there is none, the action's own skill.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;

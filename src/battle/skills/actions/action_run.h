@@ -18,7 +18,7 @@ public:
     ShipObject* const host;  // null for skills of maze modules
     SkillUse& use;
     const ComponentRun& component;
-    const Ships& targets;
+    const Ships& targets;  // at least one ship; may include sunk ships and duplicates
 
     SkillActionResult& result;
     const SkillActionResult& lastResult;      // of the previous component; empty for the first
@@ -46,7 +46,7 @@ public:
     void Hit(DamageInfo& info);  // applies sharing, defence and cap
     // Applies the damage or heal without sharing, defence or cap.
     void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});
-    void Record(const DamageInfo& info);
+    void Record(const DamageInfo& info);  // only adds the hit to the run's result
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();
@@ -55,7 +55,7 @@ public:
 
     // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.
     float MultipleFrom(float count) const { return row.int_param5 == 0 ? count : 1 + row.float_param1 * count; }
-    float CappedMultipleFrom(float count) const;
+    float CappedMultipleFrom(float count) const;  // capped at float_param2, if set
     void SetMultiple(float count) { use.MultipleValue = MultipleFrom(count); }
 
     // --- Passives, follow-up skills and other actions
@@ -69,10 +69,11 @@ private:
     void StealLifeAndCutMaximum();
 
     const ComponentRun* mLastComponent;
-    std::vector<int> mAnsweredKinds;
-    PerShip<float> mSettledDamage;  // damage already used for stealing life
+    std::vector<int> mAnsweredKinds;  // row ids of ships that react to each hit instead of the whole attack
+    PerShip<float> mSettledDamage;    // damage already used for stealing life
 };
 
+// Lowers the ship's maximum hit points, unless the ship is protected from such losses.
 void CutMaximumOf(ShipObject& ship, float amount);
 
 // 0 is the player's side, 1 the enemy's, 2 both, regardless of the host's side.

@@ -3,6 +3,7 @@
 
 #include "battle/skills/actions/action_run.h"
 
+// Damage of a skill to one ship, before hit chance, critical hit and defence.
 struct SkillDamage {
     float amount = 0;
     BattleSkillStateOnTarget state = BattleSkillStateOnTarget::Normal;

@@ -155,6 +155,7 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
+// Removes the buffs that the row selects from the ship. Calls handOver with the buffs first.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {

@@ -1,3 +1,4 @@
+// Actions that deal damage without firing a weapon.
 #include "base/trimmed.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/skills/actions/amounts.h"
@@ -48,7 +49,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         hit.IsIgnoreTargetDef = hit.DamageType == DamageType::DtDetonate;
         hit.IsAoe = isDirect && run.component.IsAoe;
         hit.IsHit = cannotMiss || Roll() <= target.CalculateHitRate(hit.AttackType, run.host);
-        if (!hit.IsHit) hit.SetRealDamage(0);
+        if (!hit.IsHit) hit.SetRealDamage(0);  // tells listeners that the hit points don't change
         if (hit.IsHit && canBeCritical) RollCritical(hit, run.host, damage.extraCriticalRate);
         run.Hit(hit);
         if (mConfig) Show(hit);

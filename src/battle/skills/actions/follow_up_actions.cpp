@@ -1,3 +1,4 @@
+// Actions that revive or summon ships, or use another skill.
 #include "battle/skills/actions/skill_action_base.h"
 #include "framework/assets/asset_paths.h"
 
@@ -55,7 +56,8 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Uses another skill as a part of this action, and adds the skill's result to the action's.
+// Uses another skill as a part of this action, and adds the skill's result to the action's. The actions of the used
+// skill update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {

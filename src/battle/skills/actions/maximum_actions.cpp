@@ -3,7 +3,8 @@
 
 namespace {
 
-// Returns the value whose share is subtracted from the target's maximum hit points.
+// Returns the value whose share is subtracted from the target's maximum hit points: the maximum hit points of the
+// target or host, or the damage that the target has taken.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();
@@ -42,6 +43,7 @@ float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     return healed ? *healed : 0;
 }
 
+// Only restores maximum hit points that the target has lost.
 void SkillActionIncreaseMaxHpByHeal(ActionRun& run) {
     const float shareOfHeal = run.row.float_param1, chance = run.row.float_param2;
     if (Roll() >= chance) return;

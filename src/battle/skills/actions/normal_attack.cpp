@@ -110,11 +110,11 @@ class SkillActionNormalAttack : public SkillActionBase {
     struct Firing {
         SideDirection side;
         int bulletsInShot;
-        int weapon = kAllWeapons;  // next weapon
+        int weapon = kAllWeapons;  // next weapon, if the weapons fire one by one
         bool hasReadSpecialHits = false;
         bool deservesCloseup = false;
         Batch shots = {};
-        std::vector<std::shared_ptr<WeaponHit>> strikes = {};
+        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // hits by planes, which may all be shot down
     };
 
     void OnCreate() override {
@@ -202,7 +202,8 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Returns whether the target has a count skill with a visible effect, at which volleys can aim.
+    // Returns whether the target has a count skill with a visible effect. The skill's count is the number of volleys
+    // that aim at this effect.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -39,6 +39,7 @@ float SkillActionAddShieldByDamage(const ActionRun& run) {
     return ShieldFromDamage(run, run.lastResult.AttackResults.TotalRealDamage);
 }
 
+// Uses the damage of the whole skill so far, including finished actions of the same component.
 float SkillActionAddShieldBySkillDamMade(const ActionRun& run) {
     const auto damageOf = [](const ComponentRun& each) {
         return each.ComponentActionResults.AttackResults.TotalRealDamage;
@@ -80,7 +81,8 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives each target a passive skill, which is blocked while this action's ship is sunk or its skill is blocked.
+// Gives each target a passive skill, once per battle. The passive skill is blocked while the ship with this action is
+// sunk or its skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);

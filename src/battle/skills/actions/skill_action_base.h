@@ -12,7 +12,7 @@
 
 class SkillActionBase : public Tracked {
 public:
-    // For unknown types, logs an error and returns null.
+    // For unknown types and for rows that refer to themselves, logs an error and returns null.
     static std::unique_ptr<SkillActionBase> CreateSkillAction(const skill_action_raw& row,
                                                               ShipSkillComponent& component);
     virtual ~SkillActionBase() = default;
@@ -30,17 +30,17 @@ public:
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr) const { return 0; }
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr) const { return 0; }
-    virtual void Dispose() {}
+    virtual void Dispose() {}  // remove listeners here; a run may still be in progress
 
 protected:
     virtual void OnCreate() {}  // called after row, component and host are set
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
-    virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time
-    virtual Task<> DoAction(ActionRun& run);               // applies the effect
+    virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time; action_time follows
+    virtual Task<> DoAction(ActionRun& run);               // applies the effect; post_action_time follows
     virtual Task<> PostActionEnd(ActionRun& run);
-    virtual void OnActionFinished(ActionRun&) {}
+    virtual void OnActionFinished(ActionRun&) {}  // called after onFinished
 
 private:
     Task<> Run(std::shared_ptr<ActionRun> run, Callback<void(const SkillActionResult&)> onFinished);
@@ -55,7 +55,8 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// `measure` calculates ActionRun::value before the action's waiting times.
+// `measure` calculates ActionRun::value before the action's waiting times, during which the result that triggered the
+// action may change.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

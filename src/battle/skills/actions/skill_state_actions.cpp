@@ -124,7 +124,7 @@ void SkillActionChangeSkillCd(ActionRun& run) {
     }
 }
 
-// Resets the cooldowns of random active skills, or of one skill.
+// Resets the cooldowns of random active skills, or of the skill at an index from 0.
 void ResetCooldownsOfHost(ShipObject& host, const skill_action_raw& row) {
     const int atMost = row.int_param3, index = row.int_param4;
     const auto& skills = host.SkillManager().BattleSkills();

@@ -35,7 +35,7 @@ public:
     DamageType GetDamageType() const;
     BattlePassiveSkillData* RelatedPassiveSkill() const { return mRelatedPassiveSkill; }
 
-    ShipObject* BuffCater = nullptr;
+    ShipObject* BuffCater = nullptr;  // the caster; may be null
     ShipObject* BuffHost() const { return mBuffHost; }
     int SaveTurnNum = 0;  // turns that the ship had started when the buff was added
 
@@ -59,7 +59,7 @@ public:
     // Returns whether the buff continues but has lost part of its shield.
     bool ChangeDuration(int duration, int curBattleRoundIndex);
     bool UpdateDuration(int curBattleRoundIndex) { return ChangeDuration(-1, curBattleRoundIndex); }
-    bool TryOverlap(const buff_info_raw& newer, int duration) const;
+    bool TryOverlap(const buff_info_raw& newer, int duration) const;  // whether the newer buff may replace this one
     void AddNewInstance(int duration, float shieldValue);
     void RemoveInstanceAt(int index);
 
@@ -71,7 +71,7 @@ public:
 
     // --- For BattleBuffManager
     void InitializeRelatedSkill(BattleSkillManager& skillManager);
-    void OnRemove();  // reverts the buff's effects
+    void OnRemove();  // reverts the buff's effects; the buff can still be read
     void ReleaseBuff();
 
 private:

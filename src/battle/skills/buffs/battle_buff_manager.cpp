@@ -74,6 +74,7 @@ BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& ro
     return InternalAddBuff(BattleBuff::CreateBattleBuff(caster, mHostShip, row, duration, shield));
 }
 
+// Adds the buff to an existing stack, or as a new buff if there is room.
 BattleBuff* BattleBuffManager::TryAddBuff(ShipObject* caster, const buff_info_raw& row, int duration, float shield) {
     if (BattleBuff* stack = row.same_buff_type == 1 ? GetBuffWithId(row.id) : nullptr) {
         stack->AddNewInstance(duration, shield);
@@ -202,6 +203,7 @@ void BattleBuffManager::RemoveAfterTheirSkills(Buffs buffs, bool redrawsShield) 
     skills.Then(Guard(this, [this, buffs = std::move(buffs), redrawsShield] { RemoveAll(buffs, redrawsShield); }));
 }
 
+// Removes the given buffs, and all buffs that are marked for removal.
 void BattleBuffManager::RemoveAll(const Buffs& buffs, bool redrawsShield) {
     for (BattleBuff* buff : buffs) WillRemoveBuffAndTriggerPassive(buff);
     RemovePendingRemovingBuff();

@@ -10,9 +10,9 @@
 struct BuffSearch {
     int buffId = 0;
     int buffTagId = 0;
-    int randomCount = 0;
-    ShipObject* caster = nullptr;
-    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags
+    int randomCount = 0;               // maximum number of buffs, selected at random; 0 for all
+    ShipObject* caster = nullptr;      // only finds buffs that this ship has cast; null for any caster
+    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; finds none if the ship resists a tag
 };
 
 class BattleBuffManager : public Tracked {
@@ -25,13 +25,16 @@ public:
     // --- Adding. The accuracy of buffAccCalc decides. Returns the buff that was added or extended, or null.
     BattleBuff* AddBuff(ShipObject* buffAccCalc, ShipObject* buffCaster, int buffId, int duration, int shieldValue = 0,
                         bool isSteal = false);
-    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // the ship can't resist the buff
+    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // the ship can't resist the buff; raises no events
 
     // --- Removing
     Buffs FindBuff(const BuffSearch& search);
+    // If triggerBeforeRemove is set, the skills of the buffs run first.
     void RemoveBuff(const BuffSearch& search, bool triggerBeforeRemove = false,
                     const std::function<void(const Buffs&)>& onGotRemoveBuffs = nullptr);
+    // Returns the number of changed buffs.
     int ChangeBuffDuration(int buffId, int buffTagId, int durationChange, int randomCount);
+    // Reduces the duration of specifiedBuff by one turn, or of all buffs if it is null.
     void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);
     void OnBuffDurationChanged(BattleBuff* buff);
     void ClearHiddenBuff(bool isAll);
@@ -82,6 +85,6 @@ private:
 
     ShipObject& mHostShip;
     Buffs mAllBuffList, mHiddenBuffList;
-    Buffs mPendingRemoveList;
-    Buffs mBuffGC;  // removed in this turn, still readable
+    Buffs mPendingRemoveList;  // buffs that are marked for removal, but still in effect
+    Buffs mBuffGC;             // removed in this turn, still readable
 };

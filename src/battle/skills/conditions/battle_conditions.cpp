@@ -71,7 +71,8 @@ bool SkillConditionCheckDamageReceivedBySkill(const Question& q) {
 
 bool IsAreaAttack(const BattleSkillData* skill) { return skill && skill->CheckIsAoeAttackSkill(); }
 
-// Checks the triggering skill, or the host's default skill if there is none.
+// Checks whether the triggering skill hits an area. Without such a skill, checks the host's default skill, if it was
+// used before.
 bool SkillConditionCheckIsAoeAttack(const Question& q) {
     if (q.moment.actionResult) return IsAreaAttack(q.TriggeringSkill());
     const BattleSkillData* skill = q.host.SkillManager().DefaultSkill();
@@ -82,7 +83,7 @@ bool SkillConditionCheckIsDefaultSkill(const Question& q) {
     return q.TriggeringSkill() && q.TriggeringSkill()->IsDefaultSkill;
 }
 
-// Keeps only ships that were not hit before in this battle.
+// Keeps only ships that were not hit before in this battle. Sunk ships always pass and are not recorded.
 struct FirstHitCondition : SkillConditionBase {
     void CheckTargets(std::optional<Ships>& targets) {
         if (!targets || targets->empty()) return;
@@ -152,7 +153,8 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Compares the strength of the skill's hit on the ship (normal, strong or weak) with the row's.
+// Compares the strength of the skill's hit on the ship (normal, strong or weak) with the row's. It is normal if the
+// skill is not in use.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);
@@ -166,6 +168,7 @@ bool SkillConditionCheckCurrentSkillState(const Question& q) {
         mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
 }
 
+// Passes if no target has a skill on cooldown.
 bool SkillConditionCheckSkillCooldown(const Question& q) {
     const auto isCoolingDown = [](const ShipObject* ship) {
         return FirstOf(ship->SkillManager().BattleSkills(), [](auto* skill) { return skill->CurrentCD >= 1; });
@@ -186,7 +189,8 @@ float WithExtraTriggerRate(const Question& q, float rate) {
     return rate + q.host.SkillManager().GetExtraBuffTriggerRate(q.component);
 }
 
-// Rolls for each target and removes those that fail. Without targets, rolls once.
+// Rolls for each target and removes those that fail. Passes even if no target is left. Without a list of targets, rolls
+// once.
 bool RollForTargets(const Question& q, float rate) {
     if (!q.targets) return Roll() <= rate;
     q.Keep([=](const ShipObject&) { return Roll() <= rate; }, true);

@@ -39,6 +39,7 @@ bool SkillConditionCompareCurrentHp(const Question& q) {
     return q.OfTargetsOrHost(mode, passes, true);
 }
 
+// Compares two attributes of the same target.
 bool SkillConditionEnemyAttrCompare(const Question& q) {
     const int compare = q.row.int_param1, first = q.row.int_param3, second = q.row.int_param4;
     const auto passes = [=](const ShipObject& ship) {
@@ -165,6 +166,7 @@ bool SkillConditionCheckBuff(const Question& q) {
     return q.Keep(passes, false);
 }
 
+// Returns whether the buff matches the row's mask, or its id and tag if it has no mask.
 bool NamesBuff(const skill_condition_raw& row, const BattleBuff& buff) {
     return row.long_param1 >= 1 ? buff.HasAnyStateTag(row.long_param1)
                                 : buff.IsEqualIdAndTag(row.int_param1, row.int_param2);

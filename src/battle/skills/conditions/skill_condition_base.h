@@ -17,8 +17,8 @@ struct Question {
     ShipSkillComponent* component;  // null for enhancements and passives
     const SkillUse* use;
     const ComponentRun* lastComponent;  // null for the first component
-    const PassiveMoment& moment;
-    std::optional<Ships>& targets;  // unset for passives
+    const PassiveMoment& moment;        // only set for conditions of passives
+    std::optional<Ships>& targets;      // unset for passives; empty if no target is left
 
     // Removes targets that fail. Returns whether any are left.
     template <class Test>
@@ -43,7 +43,7 @@ struct Question {
     }
 };
 
-// The row contains the code of the comparison.
+// Compares two numbers; pass the measured value first. The row contains the code of the comparison.
 template <class Number>
 bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) {
     return ValueCompareUtil::CompareValue(ValueCompareType(code), value, compareValue);

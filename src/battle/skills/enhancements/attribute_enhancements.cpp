@@ -29,6 +29,7 @@ struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
     }
 };
 
+// Adds one stack each time the host has lost another share (float_param1) of its hit points.
 struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     void Start() override {
         Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);
@@ -56,7 +57,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Applies during the host's turns that the row defines.
+// Applies during the host's turns that the row defines: always with one stack, or with one more stack in each turn.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 
@@ -84,6 +85,7 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
     int mKills = 0;
 };
 
+// Adds one stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
     enum Side { kRival, kOwn };  // other values mean both sides
     using Self = SkillEnhancePassiveAddAttrByShipCount;

@@ -18,6 +18,7 @@ struct EnhancementByOwnBuffs : RecountingEnhancement {
     }
 };
 
+// Adds one stack for each instance of a buff, or for each buff with a tag.
 struct SkillEnhancePassiveAddAttrByBuffCount : EnhancementByOwnBuffs {
     bool Concerns(const BattleBuff& buff) const override {
         const int buffId = Row().int_param2, tag = Row().int_param3;
@@ -118,7 +119,8 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// int_param4 is both the highest skill id and the maximum number of stacks.
+// Adds as many stacks as the count of the count skill that changed last. int_param4 is both the highest skill id and
+// the maximum number of stacks.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;

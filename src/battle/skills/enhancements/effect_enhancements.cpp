@@ -1,3 +1,4 @@
+// Enhancements that provide values for formulas, such as extra damage, damage sharing and auras.
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
@@ -65,6 +66,7 @@ struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     }
 };
 
+// Adds damage that grows with each use of the default skill.
 struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
     void OnCreate() override {
         Host().SkillManager().OnSkillEndListener.Append(this,

@@ -3,7 +3,8 @@
 
 namespace {
 
-// Gives all allies a share of an attribute that the host has at the start, even while the skill is blocked.
+// Gives all allies, even sunk ones, a share of an attribute that the host has at the start, even while the skill is
+// blocked.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
@@ -62,6 +63,7 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
+// Applies to ships of the host's side whose number of buffs passes a comparison: once, or for each of the buffs.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

@@ -10,9 +10,10 @@ public:
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;
 
 protected:
-    virtual void Start() = 0;
+    virtual void Start() = 0;  // called while there are no stacks yet
 
-    // A cap of 0 or less means no cap.
+    // A cap of 0 or less means no cap. While the skill is blocked, the host's attribute is unchanged; the stacks return
+    // afterwards.
     void SetStacks(float count, float cap = 0);
     float Stacks() const { return mStacks; }
 

@@ -26,6 +26,7 @@ struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {
     }
 };
 
+// Applies to components that add debuffs, unless the row names one of them.
 struct SkillEnhanceAddDebuffTriggerRateExcept : SkillPassiveEnhanceBase {
     float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const override {
         const auto debuffs =
