@@ -143,7 +143,7 @@ void UIGreatHallWindow::OnUpgradeButtonClick() {
         [line = *mCurrentUpgradeItem](UIGreatHallUpgradeWindow* window) { window->SetUpgradeItemData(line); }));
 }
 
-// The answer may be for an upgrade line that is no longer selected.
+// The answer may be for an upgrade that is no longer selected.
 void UIGreatHallWindow::OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;
     for (HallUpgradeItemData& line : mHallItemDataList)

@@ -1,4 +1,4 @@
-// The Great Hall: a card for each line of upgrades, and the player's raid rank or the selected line's levels.
+// The Great Hall: its lines of upgrades, and the player's raid rank or the selected line's levels.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

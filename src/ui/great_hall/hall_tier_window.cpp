@@ -16,8 +16,7 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // Returns the rewards for places on the leaderboard. The first row's reward is a package, so its contents are
-    // returned.
+    // The first row's reward is a package, whose contents are returned instead.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();

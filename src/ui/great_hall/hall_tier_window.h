@@ -1,4 +1,4 @@
-// The raid ranks as a pop-up over the Great Hall: the raid window's list without the extra rewards.
+// Shows the raid ranks over the Great Hall.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Ids of the rows in system_config that contain the value of one medal.
+// Rows of system_config with the value of one medal.
 constexpr int kSilverWorthRow = 700, kGoldWorthRow = 702;
 
 }  // namespace

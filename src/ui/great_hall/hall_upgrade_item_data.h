@@ -1,4 +1,4 @@
-// A line of upgrades: one attribute for ships of one colour, and the player's level.
+// A line of upgrades in the Great Hall: it improves one attribute for ships of one colour.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,7 @@ class UI_GreatHall_Item;
 struct HallUpgradeItemData {
     static constexpr int MaxLevel = 10;
 
-    // upgradeData is null if the player has not started this line.
+    // upgradeData is null if the player has not bought any level.
     void SetData(const hall_ui_raw& hallUIRaw, const HallUpgradeData* upgradeData);
     void OnUpgrade();
 

@@ -54,7 +54,7 @@ void UIGreatHallUpgradeWindow::SetUpgradeItemData(const HallUpgradeItemData& upg
     const PlayerCardInfoData* card = OwnCard();
     const auto* rank = card ? raid_rank_info_raw::GetDataByCupScore(card->CardInfo.brief().cup()) : nullptr;
     const auto* topRank = card ? raid_rank_info_raw::GetDataByCupScore(card->CardInfo.brief().top_cup()) : nullptr;
-    if (rank && topRank && upgradeItemData.NextHallUpgradeRaw) {  // without these, no button to pay is shown
+    if (rank && topRank && upgradeItemData.NextHallUpgradeRaw) {
         mPurchase.price = upgradeItemData.NextHallUpgradeRaw->upgrade_price;
         mPurchase.dropMedal = rank->drop_medal;
         mPurchase.topMedal = topRank->drop_medal;
@@ -88,8 +88,8 @@ void UIGreatHallUpgradeWindow::SetButtonsState() {
     if (mWays.mix) ShowMixButton(*mWays.mix);
 }
 
-// Shows the button that takes several kinds of medals, and the owned amount of the kind that the player currently wins
-// in raids.
+// Shows the button that takes several kinds of medals, and how many the player owns of the kind they currently win in
+// raids.
 void UIGreatHallUpgradeWindow::ShowMixButton(const MedalMix& mix) {
     lobby::UI_Button_Mix& button = *mMain->m_GreatHall_Upgrade_Main->m_Button_Mix;
     button.m_IsGray->SetSelectedIndex(!mix.isEnough);

@@ -1,4 +1,4 @@
-// Buys the next level of a line in the Great Hall, with a button for each way to pay.
+// Buys the next level of an upgrade in the Great Hall, with a button for each way to pay.
 #pragma once
 
 #include "base/task.h"
@@ -15,7 +15,7 @@ class UI_GreatHall_Upgrade_Main_Transition;
 
 class UIGreatHallUpgradeWindow : public WindowOf<lobby::UI_GreatHall_Upgrade_Main_Transition> {
 public:
-    // Also reads how many medals the player owns, which is not updated later.
+    // Also reads the number of owned medals, which is not updated later.
     void SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData);
 
 private:

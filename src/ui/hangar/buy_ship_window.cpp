@@ -14,7 +14,7 @@
 
 namespace {
 
-// Returns the next purchase's prices. The table's last row also applies to all further purchases.
+// The table's last row also applies to all further purchases.
 const buy_ship_slot_raw& NextPrices() {
     int last = 0;
     for (const buy_ship_slot_raw* row : buy_ship_slot_raw::GetDataList()) last = std::max(last, row->id);

@@ -1,4 +1,4 @@
-// Sells berths for ships, at a choice of two prices that rise with every purchase.
+// Sells berths for ships, at prices that rise with every purchase.
 #pragma once
 
 #include "base/task.h"

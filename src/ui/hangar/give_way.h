@@ -1,5 +1,5 @@
 // Closes a pop-up of the portal when a tap on a ship's card in it opens the ship's window. Call this in the pop-up's
-// Init. Other pop-ups are only hidden meanwhile.
+// Init.
 #pragma once
 
 class UIWindow;

@@ -14,6 +14,5 @@ class ShipItemData;
 
 void FillShipOrders(ui::ComboBox& box);  // each index is a ShipsOrderType; keeps the current selection
 
-// Shows the ship with its marks: needed for a fusion, favourite, locked. A tap opens no tips.
 void ShowOwnShip(common::UI_Button_Ship_S_Multiply& card, const std::shared_ptr<ShipItemData>& ship,
                  ItemStateType state);

@@ -1,4 +1,3 @@
-// Implemented by windows and pages for one of the player's ships.
 #pragma once
 
 #include <memory>

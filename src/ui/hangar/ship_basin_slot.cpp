@@ -28,7 +28,7 @@ void UIShipBasinSlot::Hide() {
 }
 
 void UIShipBasinSlot::ShowGlow(Glow glow) {
-    // Length to which all ships are scaled, before UIShipSlotBase::PlaceModel halves it.
+    // Length of all ships in a basin, before UIShipSlotBase::PlaceModel halves it.
     constexpr float kLengthInBasin = 25;
     if (!mShipLoader || !mShipLoader->ShipConfig()) return;
     mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(

@@ -1,4 +1,4 @@
-// A slot with a 3D ship in its own water basin, whose camera's picture appears in the window.
+// A slot with a 3D ship in its own water basin. The window shows the picture of the basin's camera.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ public:
 protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
-    void ShowInBasin(const Ship& ship);  // waits until the basin is loaded; null empties the slot
+    void ShowInBasin(const Ship& ship);  // null empties the slot
     void ShowGlow(Glow glow);            // also scales the ship to the length that all ships have in a basin
 
 private:

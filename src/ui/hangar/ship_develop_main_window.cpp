@@ -74,7 +74,7 @@ void UIShipDevelopMainWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
-    OnClickSortButton();  // sorts again, because OnHide has reset the order's button
+    OnClickSortButton();  // sorts again, because OnHide has reset the button
     After(0, [this] {
         if (!mTab) SelectTab(ShipPage::Level);  // a link opens the window without selecting a page
     });
@@ -87,7 +87,7 @@ void UIShipDevelopMainWindow::OnHide() {
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
 
-// Loads the ship again with the scene, to adjust the scene's camera to it.
+// Loads the ship again, to adjust the new scene's camera to it.
 void UIShipDevelopMainWindow::OnSceneLoaded(AdditiveSceneLoadTask* scene) {
     if (scene && VisibleInHierarchy()) LoadModel();
 }
@@ -148,8 +148,8 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
 }
 
-// Lets the current page show its materials in the window's list. If no ship is selected, the list shows all ships to
-// choose from instead.
+// Lets the current page show its materials in the window's list. Without a ship, the list shows all ships to choose
+// from.
 void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);

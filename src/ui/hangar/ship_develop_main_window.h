@@ -28,8 +28,8 @@ class UIShipDevelopMainWindow : public NavigationWindowOf<lobby::UI_ShipStrength
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    static void Open(const Ship& ship);         // opens the page for levels; null lets the player choose a ship
-    static UIShipDevelopMainWindow* Current();  // null before it is first opened
+    static void Open(const Ship& ship);         // null lets the player choose a ship
+    static UIShipDevelopMainWindow* Current();  // null before the window is first opened
 
     // --- For callers that open it
     void SetShipAndResetTab(const Ship& ship, bool isOnTab);
@@ -41,7 +41,7 @@ public:
     void SetShipNull();
     void Refresh() { UpdateShipSelect(); }
     void UpdateShipPowerRank(const Ship& ship);
-    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // hides or shows all but the ship
+    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // hides or shows everything but the ship
     void ShowBlessingSelectView(const Ship& ship, Callback<void(ship_blessing_info_raw*)> onChosen);
     void HideBlessingSelectView();
     bool IsShipLocked() const;
@@ -92,6 +92,6 @@ private:
     Ship mShipItemData;
     UIShipPowerView* mShipPowerView = nullptr;
     UIShipBlessingSelectView* mShipBlessingSelectView = nullptr;
-    std::vector<Ship> mShipItemDatas;  // ships to choose from
+    std::vector<Ship> mShipItemDatas;
     float mLastShipScrollPanelPerY = 0;
 };

@@ -1,5 +1,5 @@
-// The panels over a ship on the stage: nation, rarity, role, skills, attributes, and arrows to other ships. Each window
-// that uses it has its own page of buttons.
+// The panels around a ship on the stage: nation, rarity, skills, attributes, and arrows to other ships. Each window
+// that uses them has its own page of buttons.
 #pragma once
 
 #include <memory>

@@ -61,7 +61,7 @@ lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipI
 void UIShipInfoWindow::Init() {
     UINavigationWindow::Init();
     Panel().BelongTo(*this);
-    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // the click's listener shows what is missing
+    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // the button's listener shows what is missing
     Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
         if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);
@@ -166,7 +166,6 @@ void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship
     TutorialManager::Instance().TryContinuePlayStep();
 }
 
-// Shows the price of another summon. If it is paid with tokens, also shows the owned amount.
 void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     if (!gachaItemModel) return;
     const UniversalItemData& cost = *gachaItemModel->OneSummonCostItem;

@@ -1,5 +1,5 @@
-// Shows one ship with its model: newly summoned, fused or built, for sale, or linked from a card or the chat. It has at
-// most one button, whose action the caller sets in the callback of NavToShowWindow.
+// Shows one ship with its model: newly summoned, fused or built, for sale, or linked from a card or the chat. The
+// caller sets the button's action in the callback of NavToShowWindow.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -54,7 +54,7 @@ public:
     void SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback);
     void SetShipInfoWindowShipRoad(ActivityInfo& activityInfo,
                                    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,
-                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // part of activityConfig
+                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,
                                    Callback<void()> onClickButtonCallback);
 
 private:
@@ -80,7 +80,7 @@ private:
     bool mWillLoadShip = true, isGacha = false;
 
     std::shared_ptr<GachaItemModel> gachaItemModel;
-    ShipItemList mGachaShips;  // the summoned ship and the extra one
+    ShipItemList mGachaShips;
     int mShipSelectIndex = 0;
 
     Ref<ActivityInfo> mActivityInfo;

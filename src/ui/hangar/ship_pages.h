@@ -34,7 +34,7 @@ public:
     void Show(ShipPage page, ui::Loader& host);
     void HideCurrent();
 
-    // Null if it is not created yet, or is of another class.
+    // Returns null if the page is not created yet, or is of another class.
     template <class Page = ISetShipItemData>
     Page* Find(ShipPage page) const {
         const auto found = mPages.find(page);
@@ -45,7 +45,7 @@ public:
         return dynamic_cast<Page*>(static_cast<UIView*>(mCurrent));
     }
 
-    Callback<void(UIView&)> onMade;  // called before the page is first shown
+    Callback<void(UIView&)> onMade;  // called before a new page is first shown
 
 private:
     struct Entry {

@@ -3,7 +3,7 @@
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// Shown if the collection has a new kind of ship that the player has not viewed.
+// Shown if the collection has a new ship that the player has not viewed.
 class ShipIndexRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -27,7 +27,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown if a ship can be built from fragments, or for new fragments. Only updated when the screen refreshes it.
+// Shown for new fragments, or if a ship can be built. Only updated when the screen refreshes it.
 class FragmentPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -35,7 +35,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown if the ship of this kind of fragment can be built, or for new fragments of this kind.
+// Shown for new fragments of one kind, or if their ship can be built.
 class FragmentTabPointController : public RedPointBaseController {
 public:
     FragmentTabPointController(ui::Object* redPoint, int fragmentItemId)

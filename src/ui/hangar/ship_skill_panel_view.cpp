@@ -81,7 +81,6 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
     }
 }
 
-// A ship needs at least one ascension for a blessing.
 bool UIShipSkillPanelView::CanBeBlessed() const { return mShipItem->MaxAvailableBlessingLv() > 0; }
 
 void UIShipSkillPanelView::TryGotoShipDevelopWindow() {

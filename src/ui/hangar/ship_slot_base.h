@@ -28,7 +28,7 @@ public:
 protected:
     virtual void SetEffect() {}  // called after adding the effects to a new model
 
-    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the slot's glows; at most one is shown
+    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // at most one glow is shown
     Ref<LobbyShipLoader> mShipLoader;                      // null until the model is loaded
     bool mIsLoadingShip = false;
 

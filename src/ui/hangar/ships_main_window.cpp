@@ -149,7 +149,6 @@ void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
     mGeniusUnlock->RefreshUnlockState();
 }
 
-// Shows the busy indicator until the ship and its scene are loaded or have failed.
 void UIShipsMainWindow::ShowModel(const Ship& ship) {
     Tasks::Instance().StopAllOf(mStage);
     mBusy.reset();

@@ -1,5 +1,5 @@
-// The hangar: all ships on the left (ships_main_list.cpp), the selected one's model in the middle, its crews, skills
-// and masteries on the right (ship_pages.h).
+// The hangar: all ships on the left (ships_main_list.cpp), the selected one in the middle, its crews, skills and
+// masteries on the right (ship_pages.h).
 #pragma once
 
 #include <optional>
@@ -106,11 +106,11 @@ private:
     void PlayFullScreen(bool isFullScreen);
 
     ShipsMainWindowProxy* mProxy = nullptr;
-    std::vector<Ship> mShowShips;  // ships that match the filter
+    std::vector<Ship> mShowShips;
     int mShipSlotNum = 0;
     Ship mShipItemData;
     ShipOnStage mStage;
-    std::optional<BusyIndicator> mBusy;  // exists while the ship is loading
+    std::optional<BusyIndicator> mBusy;
     double mLastStartClickTime = 0;
     UIShipMainFilterWindow::Selections mSelections;
 

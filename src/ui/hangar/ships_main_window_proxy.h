@@ -9,7 +9,7 @@ struct ShipsMainWindowModel {
     ShipItemList Ships;
     std::shared_ptr<ShipItemData> CurrentShip;
     ShipsOrderType ShipSortType = ShipsOrderType::RANK;
-    std::vector<CrewSetInfo> CrewSetInfos;  // crews of the current ship
+    std::vector<CrewSetInfo> CrewSetInfos;
 };
 
 class ShipsMainWindowProxy : public ViewProxy {
@@ -29,7 +29,7 @@ public:
 
     void SetShips();
     void SetDefaultSelectShip();
-    void ShipSlotItemClick(const Ship& ship);  // selects the ship; null selects the default
+    void ShipSlotItemClick(const Ship& ship);  // null selects the default ship
     void SetSelectShip(Ship ship);
     void SetCrewSetInfos();
     void ClearSelectedShip() { mModel.CurrentShip = nullptr; }

@@ -1,4 +1,3 @@
-// Help pages, each of which explains a feature over its screen.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,4 @@
-// Guides that lead the player to a screen: they close windows in the way, open the target, and press a button in it. If
-// the feature is locked, they show a message.
+// Guides that lead the player to a screen: they close windows in the way, open the target, and press a button in it.
 #pragma once
 
 #include <string>
@@ -14,7 +13,7 @@ class JumpGuideController : public Singleton<JumpGuideController>, public Tracke
 public:
     void StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd = {});
 
-    static void CloseWindowsInTheWay();  // in the lobby, closes all but its pages and the top bar
+    static void CloseWindowsInTheWay();  // in the lobby, keeps its pages and the top bar
 
 private:
     static void RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd);

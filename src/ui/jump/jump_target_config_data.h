@@ -32,7 +32,7 @@ struct GuideOpData {
     FIELDS(WindowGuideOpData)
 };
 
-// The way to the screen for a task, window by window: content/assets/Prefab/Guide/Task.
+// The windows to open for a task: content/assets/Prefab/Guide/Task.
 struct TaskTargetGuideConfigData : DataAsset {
     bool ShowFinger = false;
     std::vector<GuideOpData> Ops;
@@ -42,8 +42,8 @@ struct TaskTargetGuideConfigData : DataAsset {
 struct CommonJumpData {
     std::string Name;
     bool AutoOpen = false;
-    std::string Url;                     // the window's address
-    int UnlockId = 0;                    // id in system_unlock of the feature that must be unlocked; 0 for none
+    std::string Url;
+    int UnlockId = 0;                    // id in system_unlock of the required feature; 0 for none
     std::vector<GuideUIPath> ChildPath;  // path to the button to press in the opened window
     FIELDS(Name, AutoOpen, Url, UnlockId, ChildPath)
 };

@@ -12,13 +12,12 @@ struct JumpUIData {
     bool operator==(const JumpUIData&) const = default;
 };
 
-// A link's parameters after the "?", in lower case and without spaces.
 struct JumpUIDataMap {
     std::vector<JumpUIData> data;
-    const JumpUIData* Get(const std::string& key) const;  // the first with this name, or null
+    const JumpUIData* Get(const std::string& key) const;  // null if there is no such parameter
 };
 
-// A window that such a link can open on a certain page.
+// A window that a link can open on a certain page.
 struct IJumpUI {
     virtual ~IJumpUI() = default;
     virtual void OnUrlJump(const JumpUIDataMap& data) = 0;
@@ -32,8 +31,8 @@ struct JumpLinks {
 
 namespace JumpUI {
 
-bool Exexute(std::string url);                // false if it is no "ui://" link, or has no valid destination
-bool JumpToUIWindow(const std::string& url);  // must be in lower case, without "ui://"
+bool Exexute(std::string url);                // returns false if it is no "ui://" link, or has no valid destination
+bool JumpToUIWindow(const std::string& url);  // url must be in lower case, without "ui://"
 std::vector<JumpUIData> GetParams(std::string params);
 
 }  // namespace JumpUI

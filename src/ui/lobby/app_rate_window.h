@@ -1,4 +1,4 @@
-// Asks players to rate the game. Those who give four or five stars are led to the store's page, and not asked again.
+// Asks players to rate the game. Those who give four or five stars are led to the store's page.
 #pragma once
 
 #include "base/task.h"
@@ -11,7 +11,7 @@ class UI_AppRate_Main_Transition;
 class UIAppRateWindow : public WindowOf<lobby::UI_AppRate_Main_Transition> {
 public:
     static void CheckAppRate();  // queues this window among the lobby's pop-ups
-    static bool IsAppRatePop();  // whether the player should be asked now
+    static bool IsAppRatePop();
 
 private:
     void Init() override;

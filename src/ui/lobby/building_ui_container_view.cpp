@@ -266,7 +266,7 @@ bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
     return true;
 }
 
-// Opens a building's window, and ignores further taps until it is shown, or for three seconds if it fails to load.
+// Ignores further taps until the window is shown, or for three seconds if it fails to load.
 void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWindow*)> onShown) {
     canClick = false;
     After(3000, &UIBuildingUIContainerView::OpenGate);

@@ -1,5 +1,4 @@
-// The names, locks and red dots of the port's buildings, and bubbles over some of them. They follow the camera, and a
-// tap opens the building. portal_tips.cpp fills the portal's bubbles.
+// The labels of the port's buildings, which follow the camera. portal_tips.cpp fills the portal's bubbles.
 #pragma once
 
 #include <list>
@@ -30,7 +29,7 @@ public:
     struct BuildingUIItem {
         const BuildingData* Building = nullptr;
         lobby::UI_BuildingUI* BuildingUI = nullptr;
-        lobby::UI_Component_GachaTips* GachaTips = nullptr;  // null until first used
+        lobby::UI_Component_GachaTips* GachaTips = nullptr;
         lobby::UI_Component_Resources* MineTips = nullptr;
         lobby::UI_Button_ADTips* ADTips = nullptr;
         Ref<ActivityInfo> FragmentActivityInfo;  // activity whose reward the portal's fragment bubble shows
@@ -78,7 +77,7 @@ private:
     void DespawnGachaEffect();
     void RefreshPortalTips();
     void RefreshFragment(int& tipsNum);
-    lobby::UI_Button_GachaTips& GetGachaTips(int num);  // num starts at 0
+    lobby::UI_Button_GachaTips& GetGachaTips(int num);
     lobby::UI_Button_GachaTips& AddTip(int& tipsNum, int itemId);
     void AddItemTip(int& tipsNum, int itemId, int64_t count);
     void AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId);  // shows how many summons the player can pay for

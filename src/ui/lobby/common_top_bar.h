@@ -16,7 +16,7 @@
 
 class LobbyCommonTopBar {
 public:
-    const std::string& Title() const { return mTitle; }  // may be empty
+    const std::string& Title() const { return mTitle; }
     const Callback<void()>& OnBack() const { return mBack; }
     const Callback<bool()>& CanBack() const { return mCanBack; }  // called before OnBack, and can prevent it
 

@@ -1,4 +1,4 @@
-// The rewards for the player's levels, and their red dot.
+// The rewards for the player's levels.
 #pragma once
 
 #include "base/task.h"

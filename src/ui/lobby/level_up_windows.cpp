@@ -194,7 +194,7 @@ void UISystemUnlockTipsWindow::OnGoClick() {
     const auto go = Unguarded([tip = mSystemUnlockTipsRaw] {
         if (tip) TaskGuideController::StartJumpGuide(tip->jump);
     });
-    // The guide must start in the port, so leave the battle first, if there is one.
+    // The guide must start in the port, so leave the battle first.
     if (LobbySceneView* port = LobbySceneView::Current(); port && port->BattleSceneView())
         port->ExitBattle(true, true, go);
     else go();

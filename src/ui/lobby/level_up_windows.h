@@ -17,7 +17,7 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 // up to the player's level count as seen.
 Task<> QueueMissedTips();
 
-// Announces the player's new level. During a series of battles, pauses the series and closes by itself.
+// During a series of battles, pauses the series and closes by itself.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
     void TryClose();  // does nothing during the animation
@@ -35,7 +35,7 @@ private:
 
 class UISystemUnlockTipsWindow : public WindowOf<lobby::UI_SystemUnlockTips_Main_Transition> {
 public:
-    void SetData(std::any row) override;  // takes a const system_unlock_tips_raw*
+    void SetData(std::any row) override;  // a const system_unlock_tips_raw*
     void OnClickDeviceBackButton() override;
 
 private:

@@ -1,5 +1,4 @@
-// Sets up each feature's views, badges, locks and clicks in the lobby, in its own function. Features add callbacks to
-// mOnShow, mOnHide and mOnPanelOpens.
+// Sets up each feature of the lobby in its own function. Features add callbacks to mOnShow, mOnHide and mOnPanelOpens.
 #include "framework/settings/product_setting.h"
 #include "framework/time_manager.h"
 #include "services/battle_pass/battle_pass_service.h"
@@ -246,7 +245,6 @@ void UILobbyWindow::OnNationMonthButtonClick() {
     if (month != months.end()) OpenEvent(**month);
 }
 
-// Updates the buttons for activities when one begins or ends while the port is shown.
 void UILobbyWindow::ShowWhatIsOn() {
     RefreshSysEventsFunctionUnlock();
     RefreshSysTournamentFunctionUnlock();
@@ -275,8 +273,7 @@ void UILobbyWindow::SetUpEvents() {
         if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
             UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
     });
-    // The menu's item clicks the lobby's button, which tells the player how to unlock the mini-games if they are
-    // locked.
+    // Clicks the lobby's button, which tells the player how to unlock the mini-games if they are locked.
     RegisterFunctionButtonAction("minigame", Guard(this, [this] { mMain->m_Button_MiniGame->FireClick(); }));
 }
 

@@ -1,4 +1,4 @@
-// The lobby's buttons that depend on the player's state, and their countdowns.
+// The lobby's buttons that depend on the player's state.
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_unlock_raw.h"
@@ -140,7 +140,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
-// Shows the button if the player has no gold card. In the card's last week, shows it with the remaining days.
+// The button is shown if the player has no gold card, or during the card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
@@ -152,7 +152,7 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
 }
 
-// Updates the button when the purchase of a gold card is confirmed, because the card's own page may be closed by then.
+// Updates the button here, because the gold card's own page may be closed when the purchase is confirmed.
 void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
     if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }

@@ -22,7 +22,7 @@
 
 namespace {
 
-// The addresses of windows that want additional elements in the bar.
+// The addresses of windows that want additional elements in the top bar.
 struct TopBarWishes : Singleton<TopBarWishes> {
     std::set<std::string> ship, shipSlot;
     std::map<std::string, Callback<void()>> info;
@@ -102,7 +102,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
     mTopBar = window;
     mShowUrl = url;
     OnRefreshTopBar();
-    SetSortingOrderAtLast();  // before the bar appears, or the page would seem to cover it
+    SetSortingOrderAtLast();  // must happen before the bar appears, or the page would seem to cover it
     TransitionShow();
 
     const TopBarWishes& wishes = TopBarWishes::Instance();

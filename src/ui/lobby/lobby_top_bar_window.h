@@ -1,5 +1,4 @@
-// The top bar of all lobby screens: back button, title, resources, berths and boosts. Shown with every window that
-// implements ICommonTopBar (common_top_bar.h).
+// The top bar of all lobby screens, shown with every window that implements ICommonTopBar (common_top_bar.h).
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -59,7 +58,7 @@ private:
 
     common::UI_Component_ResTitle* mBar = nullptr;
     UILobbyWindowResList* mLobbyWindowResList = nullptr;
-    UILobbyWindowResList* mLobbyWindowResList2 = nullptr;  // extra resources
+    UILobbyWindowResList* mLobbyWindowResList2 = nullptr;
     UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // resources for a ship's mastery
     UIShipInformationView* mShipInformationView = nullptr;
     std::string mShowUrl;

@@ -77,7 +77,7 @@ void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
     TutorialManager::SetTouchable(false);
-    // Unguarded, because touches must work again even if the window is gone or the player has logged out.
+    // Unguarded, because touches must work again even if the window is gone.
     Clock::Instance().real.After(0.1, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
                                      TutorialManager::SetTouchable(true);
                                      if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
@@ -124,8 +124,8 @@ bool UILobbyWindow::TryTriggerTutorial() {
                                               }));
 }
 
-// Starts a page's tutorial when the page opens. If another tutorial is running, tries again a moment later, because
-// that one may end with this page.
+// Starts the page's tutorial. If another one is running, tries again a moment later, because that one may end with this
+// page.
 void UILobbyWindow::OnWindowShow(const std::string& url) {
     if (url == Url()) return;
     const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });

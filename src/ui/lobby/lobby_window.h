@@ -1,5 +1,5 @@
-// The home screen over the port, at the bottom of the back stack. lobby_features.cpp connects the features,
-// lobby_status_buttons.cpp the buttons that depend on the player's state.
+// The home screen over the port. lobby_features.cpp connects the features, lobby_status_buttons.cpp the buttons that
+// depend on the player's state.
 #pragma once
 
 #include <list>
@@ -38,13 +38,12 @@ public:
 
     UILobbyWindowResList* LobbyWindowResList() const { return mUILobbyWindowResList; }
     void RefreshRedPoints() { mRedPoints.Refresh(); }
-    // Call after a change that affects one of the lobby's red dots.
     void NeedRefreshRedPoints() { RefreshRedPoints(); }
     void UpdateBattleButtonRedPoint();
     // Call when the shop opens. Counts as entering the lobby, which can trigger special offers.
     void OnLobbyMainEnterShop();
 
-    // Sets an action for the menu item with this address, instead of opening the window.
+    // Calls the action instead of opening the window with this address.
     void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);
 
 private:
@@ -99,7 +98,7 @@ private:
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
     void ShowWhatIsOn();
-    void RefreshSysEventsFunctionUnlock();  // shows or hides the buttons of events
+    void RefreshSysEventsFunctionUnlock();
     void RefreshSysTournamentFunctionUnlock();
 
     // --- lobby_status_buttons.cpp
@@ -133,7 +132,7 @@ private:
     bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;
     std::list<UnlockButtonController> mUnlocks;
-    RedPoints mRedPoints;  // kept until logout
+    RedPoints mRedPoints;
     std::unique_ptr<BulletinCarousel> mCarousel;
     Ref<ActivityInfo> mLoginRewardActivityInfo;
 

@@ -37,7 +37,7 @@ bool IsShellOfColourPool(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
 }
 
-// Returns whether the shop sells this kind of energy. It does not sell Leviathan bait, for example.
+// The shop does not sell Leviathan bait, for example.
 bool IsEnergyForSale(const CommonItemData& item) {
     return UISupplyTipsWindow::IsPointItem(item.ItemSubType()) && shop_raw::GetData(item.CfgId());
 }
@@ -81,7 +81,7 @@ void UILobbyWindowResList::AddResourceItem(int cfg, int64_t currentAmount, int l
     mProxy->AddResourceItem(cfg, currentAmount, limit, isExtraResourceDisplay);
 }
 
-// Finds or creates the counter, whose name is the item's id.
+// The counter's name is the item's id.
 common::UI_Component_Res& UILobbyWindowResList::CounterOf(const ResItemModel& model) {
     const std::string name = std::to_string(model.Item->CfgId());
     if (ui::Object* shown = mMain->GetChild(name)) return dynamic_cast<common::UI_Component_Res&>(*shown);

@@ -1,4 +1,4 @@
-// Data of a page's resource counters: items, amounts, and time until the next refill.
+// Data of a page's resource counters.
 #pragma once
 
 #include <list>
@@ -10,7 +10,7 @@
 class UniversalItemData;
 struct page_resource_raw;
 
-const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows none
+const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows no resources
 
 struct ResItemModel {
     enum SelectedPage { Normal, Limit, Full };  // Normal: does not refill; Limit: refilling; Full: at its limit
@@ -28,8 +28,8 @@ struct ResItemModel {
     int OperationPointUpdateTimerId = 0;
 
     std::string PageUrl;
-    bool IsExtraResourceDisplay = false;  // has no button to get more
-    bool IsNewAdd = false;                // added by AddResourceItem, not by the table page_resource
+    bool IsExtraResourceDisplay = false;
+    bool IsNewAdd = false;  // added by AddResourceItem, not by the table page_resource
     bool IsDoomTower = false;
 };
 
@@ -51,8 +51,8 @@ public:
     const std::string& PageUrl() const { return mViewModel.PageUrl; }
     void LoadResourceItems(std::string url, bool isExtraResourceDisplay);
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay);
-    void SetResourceItem(int cfgId, bool playChangedAnim);  // reads the amount from the bag
-    ResItemModel* GetResItemModel(int itemId);              // null if the page does not show it
+    void SetResourceItem(int cfgId, bool playChangedAnim);
+    ResItemModel* GetResItemModel(int itemId);  // null if the page does not show the item
     static bool IsItemUnlock(int itemId);
 
     void SetOperationPointItem(ResItemModel& model);

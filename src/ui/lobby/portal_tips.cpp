@@ -47,7 +47,7 @@ struct FeaturedSummons {
     uint32_t nameNumber = 0;
 };
 
-// Returns the running summons event for the pool with the highest id. If there are several, returns the first.
+// Returns the running summons event whose pool has the highest id.
 FeaturedSummons FindFeaturedSummons() {
     FeaturedSummons best;
     const auto consider = [&](const FeaturedSummons& other) {
@@ -78,7 +78,6 @@ const char* EffectOf(const protocol::GachaInfoRaw* gacha) {  // light effect at 
     }
 }
 
-// Returns the first entry of a published list whose activity is valid.
 template <class List>
 auto FirstValidEntry(protocol::ActivityType type) {
     std::optional<std::decay_t<decltype(List().list(0))>> found;
@@ -97,7 +96,7 @@ bool IsFragmentOfUnbuiltShip(uint32_t itemId) {
            !Service<ShipBagService>().IsFragmentShipBuilt(item->p1);
 }
 
-uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns a fragment's item id among the event's rewards, or 0
+uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns a fragment's item id, or 0
     if (const auto points = ActivityService::GetEventActivityInfoConfig(event.GetActivityType(), event.Id()))
         for (const auto& tier : points->datas()) {
             const uint32_t item = tier.reward_item() != 0 ? tier.reward_item() : tier.in_temp_bag_reward_item();
@@ -111,7 +110,7 @@ uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns a fragment's it
     return 0;
 }
 
-uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // a fragment's item id among the rewards, or 0
+uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // returns a fragment's item id, or 0
     const auto tour = Service<TournamentService>().GetTourInfo(activity.Id());
     const auto* group = tour ? tour->Group() : nullptr;
     if (!group) return 0;
@@ -141,7 +140,7 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime()));
 }
 
-// Updates the displayed event's remaining time, or selects another event if it has ended or is gone after a reload.
+// Selects another event if the displayed one has ended or is gone after a reload.
 void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
     if (!portal) return;

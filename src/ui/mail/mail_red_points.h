@@ -1,9 +1,7 @@
-// Badges of the mail button and its tabs.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// Shows the number of unread mails.
 class MailButtonRedPointController : public RedPointBaseController {
 public:
     explicit MailButtonRedPointController(int mailType, ui::Object* redPoint = nullptr)
@@ -27,7 +25,7 @@ public:
     void OnRemove() override;
 };
 
-// Shown if there are unread mails from any sender, or new deliveries.
+// Shown if there are unread mails or new deliveries.
 class MailAndTempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

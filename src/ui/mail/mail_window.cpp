@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int kTempBagTab = 0;  // the first tab; one tab for each type of sender follows
+constexpr int kTempBagTab = 0;  // the other tabs each show one type of sender
 constexpr int kTypeOfTempBagTab = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {
@@ -173,8 +173,7 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// Enables the button that claims all rewards and marks all mails as read, except those with a link, if any are left.
-// The server's count includes mails that are not loaded.
+// Rewards can be claimed while any mail without a link is left. The server's count includes mails that are not loaded.
 void UIMailWindow::ShowWhetherToClaim() {
     int waiting = 0;
     bool isAnyDue = false;

@@ -1,5 +1,5 @@
-// A tab for each type of sender, with its list and the open mail. The first tab shows the temporary bag, which players
-// know as "Deliveries".
+// The player's mail, with a tab for each type of sender. The first tab shows the temporary bag, which players know as
+// "Deliveries".
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

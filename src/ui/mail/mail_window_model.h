@@ -1,4 +1,3 @@
-// Data for the mail window, which its proxy creates from the service's records.
 #pragma once
 
 #include <map>

@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // hiding the view has stopped the task that resets this
+    mModel.IsRequestNewMails = false;  // hiding the view has stopped the task that resets this flag
 }
 
 // --- The list
@@ -139,7 +139,7 @@ Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!answer) co_return;
     MailItemModels& models = mModel.MailList[CurrentMailType()];
     for (const uint64_t mailId : answer->del_mails()) RemoveMailModel(models, mailId);
-    // Tell the player if the server has not deleted all read and expired mails.
+    // The server may not have deleted all read and expired mails.
     if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
         CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
     LoadNewMails();

@@ -1,4 +1,3 @@
-// Logic of the mail window: sends requests, asks the player, and updates the model.
 #pragma once
 
 #include "services/service_manager.h"
@@ -9,13 +8,13 @@ class MailWindowProxy : public ViewProxy {
 public:
     using ViewProxy::ViewProxy;
 
-    Event<const MailItemModels&> OnMailsUpdate;         // passes the mails of the current sender type
-    Event<int, const MailItemModel&> OnMailItemUpdate;  // passes the mail's index and the mail
+    Event<const MailItemModels&> OnMailsUpdate;  // passes the mails of the current sender type
+    Event<int, const MailItemModel&> OnMailItemUpdate;
 
     int CurrentMailType() const { return mModel.CurrentMailType; }
     void MailTypeTabSelected(int mailType);
     void ClearMailTabSelected() { mModel.CurrentMailType = 0; }
-    Task<> LoadNewMails();  // loads the next page, if there is one
+    Task<> LoadNewMails();
     bool IsMailAllReceived() const;
     void MailTimerUpdate();
 

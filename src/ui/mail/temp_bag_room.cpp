@@ -12,8 +12,7 @@
 
 namespace {
 
-// Returns whether the player can take this amount of raid points. Other items need no check, because only raid points
-// are lost beyond their limit.
+// Only raid points need this check, because other items are not lost beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;

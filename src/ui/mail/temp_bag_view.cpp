@@ -29,7 +29,7 @@
 
 namespace {
 
-// Origin of an entry: values of the column tag_type, in the order of the filter.
+// Values of the column tag_type, in the order of the filter.
 enum class TempBagType { All, Ship, Crew, Shop, FreeBundle, TaskReward, OnlineReward };
 
 std::vector<TempBagItemModel> EntriesOf(TempBagType type) {
@@ -57,7 +57,6 @@ void OnTempBagItemItemClick(const std::shared_ptr<CommonItemData>& item) {
     UIItemBuyTipsWindow::ShowFor(item);
 }
 
-// Returns the items, crew or ship received for an entry.
 CommonItemList RewardsOf(const protocol::GetTempBagItemAckMsg& answer) {
     CommonItemList rewards;
     for (const protocol::Items& reward : answer.reward_items())
@@ -110,7 +109,7 @@ void UITempBagView::UpdateTempBagList() {
     mMain->m_BagSlot->SetText(fmt::format("{}/{}", mTempBagItemModelList.size(), SystemConfig::TempBagMaxCount));
 }
 
-// Fills a row. Sets every element, because the row may have shown another entry.
+// Sets every element, because the row may have shown another entry.
 void UITempBagView::TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBagItemModel& model) {
     using Row = lobby::UI_TempBagItem;
     const std::shared_ptr<CommonItemData>& item = model.ItemData;

@@ -1,4 +1,4 @@
-// The mail window's first tab: the contents of the temporary bag, which the player claims here.
+// The contents of the temporary bag, which the player claims here.
 #pragma once
 
 #include "base/task.h"
@@ -23,7 +23,7 @@ struct TempBagItemModel {
 
 class UITempBagView : public ViewOf<lobby::UI_TempBag> {
 public:
-    void ShowTempBag();  // shows all entries, the newest first
+    void ShowTempBag();
 
 private:
     void Init() override;
@@ -37,5 +37,5 @@ private:
     void AskOverLimit(const TempBagItemModel& model);
     Task<> CollectTempBagItem(TempBagItemModel model);
 
-    std::vector<TempBagItemModel> mTempBagItemModelList;  // in the displayed order
+    std::vector<TempBagItemModel> mTempBagItemModelList;
 };

@@ -1,4 +1,4 @@
-// The market: slots with goods that change every few hours. Each can be bought once; some slots must be unlocked.
+// The market: slots with goods that change every few hours. Each can be bought once.
 #pragma once
 
 #include "base/task.h"

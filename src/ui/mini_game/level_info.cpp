@@ -20,10 +20,9 @@ void UI_MiniGameLevel_Info::SetLevelInfo(const UI_Button_MiniGameLevel* levelBut
     m_Name->SetText(Loc<l_tasks_raw>(level.name));
     m_Desc->SetText(Loc<l_tasks_raw>(level.desc));
     m_c1->SetSelectedIndex(state == WAITING_REWARD);
-    // Show the progress only if the level is unlocked, because it does not count before.
+    // Progress does not count before the level is unlocked.
     m_c2->SetSelectedIndex(level.IsTaskLevel() && state != LOCKED);
     m_c3->SetSelectedIndex(state == UNLOCKED || state == WAITING_REWARD);
-    // Players can practise passed levels.
     m_Button_GO->SetVisible(state == UNLOCKED || (state == PASSED && !level.IsTaskLevel()));
     if (const auto* task = Service<TaskService>().GetMiniGameTaskData(static_cast<uint32_t>(level.id));
         task && level.IsTaskLevel()) {

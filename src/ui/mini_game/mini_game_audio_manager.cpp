@@ -28,7 +28,6 @@ void MiniGameAudioManager::Initialize(AssetLoadKit& battleLoader) {
     LoadBasicSfx(battleLoader);
 }
 
-// Loads the sounds for victory and defeat, unless they are already loaded.
 void MiniGameAudioManager::LoadBasicSfx(AssetLoadKit& loader) {
     if (!Sounds::Instance().Has(kVictorySound))
         loader.LoadGameObject(std::string(GlobalDefine::AUDIO_SFX_PREFAB_PATH) + kSoundsOfMiniGames, {});

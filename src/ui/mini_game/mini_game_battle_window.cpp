@@ -208,7 +208,7 @@ void UIMiniGameBattleWindowBase::OnClickSkip() {
     OnBattleWin();
 }
 
-// Closes through the opener's callback, because the opener decides what comes next.
+// The window's opener decides which screen comes next.
 void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
     if (CanUseDeviceBackButton()) OnWindowClose();
 }

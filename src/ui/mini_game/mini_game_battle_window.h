@@ -1,5 +1,5 @@
-// Base of the windows over mini-games: the scene with its level, the result, and the report to the server. The opener
-// sets the public fields in the callback of ShowWindow.
+// Base of the windows over mini-games: the level's scene, the result, and the report to the server. The opener sets the
+// public fields in the callback of ShowWindow.
 #pragma once
 
 #include "base/task.h"
@@ -18,7 +18,7 @@ class UIMiniGameBattleWindowBase : public UIWindow, public WindowWithScene {
 public:
     using UIWindow::UIWindow;
 
-    Callback<void()> OnBattleSceneLoaded;  // called when the level has loaded or failed to load
+    Callback<void()> OnBattleSceneLoaded;  // also called if the level failed to load
     Callback<void()> OnCloseListener;
     Callback<void()> OnShowRewardListener;  // called before the level's reward is claimed automatically
     int LevelIndex = 0;                     // index in the list of MiniGameLevelConfig

@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-// If the current level has a higher index than this, the map is rebuilt when it is shown next.
+// If the current level has a higher index, the map is rebuilt when it is shown next.
 constexpr int kLastNearLevel = 17;
 
 int PartOf(const protocol::MiniGameInfo& games) {
@@ -131,7 +131,6 @@ void UIMiniGameMapWindow::InitLevels(int part) {
     for (size_t i = mButtonCount; i < mButtons.size(); ++i) mButtons[i]->SetVisible(false);
     for (size_t i = mLineCount; i < mLines.size(); ++i) mLines[i]->SetVisible(false);
 
-    // Limits scrolling to the visible levels.
     const ui::Component& map = *mMain->m_Levels;
     const float begin = PlaceOf(first).x - mStartPosition.x;
     const float end = mButtons[mButtonCount - 1]->Position().x + mStartPosition.x;
@@ -203,7 +202,7 @@ void UIMiniGameMapWindow::OnClickLevelButton(LevelButton* button) {
 
 void UIMiniGameMapWindow::SelectLatestUnlockedLevel(bool animated) {
     if (!mService->MiniGameInfo()) return;
-    if (PartOf(*mService->MiniGameInfo()) != mCurrentPart) ShowChapter();  // a new chapter has begun
+    if (PartOf(*mService->MiniGameInfo()) != mCurrentPart) ShowChapter();
     const uint32_t current = mService->MiniGameInfo()->campaign().campaign_id();
     for (size_t i = 0; i < mButtonCount; ++i) {
         if (!std::cmp_equal(mButtons[i]->RawData->id, current) || mButtons[i] == mCurrentUnlockedLevel) continue;

@@ -1,4 +1,4 @@
-// The map of the mini-games: a chapter's levels along a path, and the rewards for finishing several.
+// The map of the mini-games: a chapter's levels along a path, and the rewards for finishing them.
 #pragma once
 
 #include <set>
@@ -42,7 +42,7 @@ private:
     void UpdateCurrentUnlockedLevelState();
     void OnClickLevelButton(LevelButton* button);
     void SelectLatestUnlockedLevel(bool animated);
-    void MoveMap(float scrolled);  // scrolled: distance from the left edge
+    void MoveMap(float scrolled);
 
     // --- Starting and claiming
     void OnClickPanelGo();

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kMostBullets = 10;       // limit of the counter
+constexpr int kMostBullets = 10;
 constexpr int kFewBullets = 2;         // the counter blinks at this number or fewer
 constexpr double kWarningSeconds = 1;  // minimum time between two warnings
 

@@ -1,4 +1,3 @@
-// The UI over a level of the shooter.
 #pragma once
 
 #include "ui/mini_game/mini_game_battle_window.h"

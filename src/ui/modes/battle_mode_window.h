@@ -1,4 +1,3 @@
-// Shows a card for each open row of mode_list.
 #pragma once
 
 #include <map>

@@ -1,4 +1,3 @@
-// Makes the player leave the windows of a mode that closes.
 #pragma once
 
 #include <string>
@@ -12,4 +11,4 @@ class WhileShown;
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 
-void HidePopUpsOfMode();  // closes everything above the mode's window, such as presets
+void HidePopUpsOfMode();  // closes everything above the mode's window

@@ -1,4 +1,3 @@
-// The rewards for the first victory in a level.
 #pragma once
 
 namespace ui {
@@ -10,4 +9,4 @@ struct FirstWinRewards {
     bool isTaken = false, isUnlocked = true;
 };
 
-bool ShowFirstWinRewards(ui::List& list, const FirstWinRewards& rewards);  // returns false if there are none
+bool ShowFirstWinRewards(ui::List& list, const FirstWinRewards& rewards);  // returns false if there are no rewards

@@ -1,5 +1,4 @@
-// Base of windows with markers over a mode's 3D map. Dragging moves the map's camera. Copy
-// ui/campaign/campaign_window.cpp for a new one.
+// Base of windows with markers over a mode's 3D map. Copy ui/campaign/campaign_window.cpp for a new one.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -12,7 +11,7 @@ class UIMapWindow : public UINavigationWindow, public WindowWithScene, public IC
 public:
     using UINavigationWindow::UINavigationWindow;
 
-    std::string BackPageUrl() const override;  // returns the list of modes
+    std::string BackPageUrl() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
 
 protected:
@@ -25,4 +24,4 @@ private:
     void SetCameraActive(bool active) const;
 };
 
-void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point);  // rounds the position to whole units
+void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point);

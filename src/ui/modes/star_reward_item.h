@@ -1,4 +1,4 @@
-// A locked, claimable or claimed reward for a number of stars.
+// A reward for a number of stars.
 #pragma once
 
 #include "ui/lobby/UI_CampaignStarReward_Item_Layout.h"

@@ -1,4 +1,4 @@
-// Explains how to earn stars in the nation war, and lists their rewards, except the last one, which the map shows.
+// Explains how to earn stars in the nation war, and lists their rewards.
 #pragma once
 
 #include "ui/framework/ui_window.h"

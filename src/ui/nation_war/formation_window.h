@@ -1,4 +1,4 @@
-// The team for a level of the nation war, with ships of that nation only. SetData takes a const nation_war_level_raw*.
+// The team for a level of the nation war. SetData takes a const nation_war_level_raw*.
 #pragma once
 
 #include "ui/formation/formation_window.h"

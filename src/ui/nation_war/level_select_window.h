@@ -1,4 +1,4 @@
-// The levels of a nation at war, with rewards and possible drops. SetData takes the nation's id, an int.
+// The levels of a nation at war. SetData takes the nation's id, an int.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// A nation's marker on the map of the war: the time it is open today, the energy left, and the player's stars.
+// A nation's marker on the map of the war.
 #pragma once
 
 #include "ui/lobby/UI_NationWar_Item_Layout.h"
@@ -11,7 +11,7 @@ class UI_NationWar_Item : public UI_NationWar_Item_Layout {
 public:
     void SetData(const NationWarData& nation);
     void UpdateContDown();
-    int64_t LeftCountDown() const;  // remaining seconds; 0 from the end until the next SetData
+    int64_t LeftCountDown() const;  // seconds; 0 from the end until the next SetData
 
 private:
     void UpdateUI(const NationWarData& nation);

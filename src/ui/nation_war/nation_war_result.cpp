@@ -1,4 +1,3 @@
-// The result of a battle in the nation war, with the remaining energy.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/nation_war_info_raw.h"

@@ -115,7 +115,6 @@ void UINationWarWindow::OnTakenStarReward(int rewardId) {
     if (IsPartTaken()) InitStarRewards();
 }
 
-// Returns whether all visible rewards are claimed, so that the next part must be shown.
 bool UINationWarWindow::IsPartTaken() const {
     const auto& rewards = nation_war_star_reward_raw::GetDataList();
     return std::ranges::all_of(mStarRewardItemDict, [&](const auto& shown) {

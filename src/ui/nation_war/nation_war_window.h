@@ -1,4 +1,4 @@
-// The map of the nation war: a marker for each nation, and the rewards for all stars.
+// The map of the nation war.
 #pragma once
 
 #include <map>

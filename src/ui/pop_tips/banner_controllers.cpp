@@ -69,7 +69,7 @@ void TipsController::Play(Callback<void()> onCompleted) {
             }
             mWin = window;
             window->IsOverlay = true;
-            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap or a new scene may close it
+            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap or a new scene may close the window
             PlayNotice();
         }));
 }

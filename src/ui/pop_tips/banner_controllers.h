@@ -61,4 +61,4 @@ public:
     bool IsCanPlay() const override;
 };
 
-std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers();  // in playing order
+std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers();

@@ -1,5 +1,5 @@
-// Banners that slide in over the lobby, for example for a finished task. They are shown one by one, and wait while
-// something else covers the lobby.
+// Banners that slide in over the lobby one by one, for example for a finished task. They wait while something else
+// covers the lobby.
 #pragma once
 
 #include <memory>
@@ -16,10 +16,9 @@ public:
 
     void AddTips(TipsEventType type, std::any data, bool autoShow);
     void DelayAddTips(TipsEventType type, std::any data, float delayTime);  // seconds of game time
-    // Shows queued banners, unless one is playing.
     void ShowCacheTips();
 
-    void Pause();  // closes the current banner for good; the queued ones wait for Resume
+    void Pause();  // closes the current banner; the queued ones wait for Resume
     void Resume(bool showCacheTips);
     void StopPlayImmediatelyOnce();
 

@@ -24,17 +24,17 @@ enum class TipsEventType {
 
 struct TipsEvent {
     TipsEventType EventType;
-    std::any Data;  // for the banner, such as the task or the rank
+    std::any Data;
 };
 
-struct ITipsWindow {  // implemented by the banners' windows
+struct ITipsWindow {
     virtual ~ITipsWindow() = default;
     virtual void SetData(const TipsEvent& event) = 0;
 };
 
 struct ITipsController {
     virtual ~ITipsController() = default;
-    virtual bool CheckEvent(const TipsEvent& event) const = 0;  // whether this controller handles it
+    virtual bool CheckEvent(const TipsEvent& event) const = 0;
     virtual void AddEvent(TipsEvent event) = 0;
     virtual void Play(Callback<void()> onCompleted) = 0;  // calls back immediately if nothing can be played
     virtual void StopPlay() = 0;                          // keeps the queue

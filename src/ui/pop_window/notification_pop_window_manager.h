@@ -53,18 +53,18 @@ struct NotiWindowInfo {
     NotiPopWindowShowTimesType ShowTimesType = NotiPopWindowShowTimesType::None;
     std::string Url;
     std::any Data;
-    Callback<bool()> ExtraCondition;  // checked when the entry's turn comes; if false, it stays in the queue
+    Callback<bool()> ExtraCondition;  // checked when the entry's turn comes; if false, the entry stays in the queue
 };
 
 class NotificationPopWindowManager : public Singleton<NotificationPopWindowManager>, public Tracked {
 public:
     bool CanPopWindow = true;  // if false, the lobby skips the queue once
-    bool Pause = false;        // if true, the next TryShow only resets this, and opens no window
+    bool Pause = false;        // if true, the next TryShow only resets this flag, and opens no window
     // Until this time, in real seconds, the lobby shows new entries at once. 0 until the player sees the port after the
     // login.
     double welcomeEnds = 0;
 
-    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // loads what this player has already seen
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);
 
     // Without canRepeat, the queue contains only one entry of each kind.
     void Add(NotiWindowInfo info, bool canRepeat);
@@ -79,7 +79,7 @@ public:
     bool IsEveryDayPopAlreadyShow(NotiPopWindowOrderType orderType, int id) const;
     bool IsOnlyFirstLoginPopAlreadyShow(NotiPopWindowOrderType orderType, int id) const;
 
-    // Opens the next window; the others follow as each one closes. Returns false if none is due, or one is already
+    // Opens the next window; the others follow as each one closes. Returns false if no window is due, or one is already
     // open.
     bool TryShow(NotiPopWindowTriggerType trigger, Callback<void(UIWindow*)> onShown = {});
     void Stop();  // keeps the remaining entries for the next trigger
@@ -90,7 +90,7 @@ private:
     struct Shown {
         const char* group;
         std::string key;
-        std::optional<Record> record;  // std::nullopt before the first login
+        std::optional<Record> record;
 
         void Load(uint64_t playerId);
         void Store() const;
@@ -109,7 +109,6 @@ private:
     std::vector<int> mPopOnce;
     Ref<UIWindow> mCurrentWin;
     bool mIsShowPopWindow = false;  // set when a window is requested
-    // Triggers whose windows are due; a new level comes first.
     std::set<NotiPopWindowTriggerType, std::greater<>> mTriggers;
     Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{GlobalDefine::LOGIN_EVERYDAY_POP, "", {}};
     Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{GlobalDefine::LOGIN_ONLY_ONCE_POP, "", {}};

@@ -39,7 +39,6 @@ void UIChangeAvatarWindow::OnShow() {
 
 // --- Lists
 
-// Shows consecutive avatars of the same type as a group.
 void UIChangeAvatarWindow::OnUpdateAvatarItemList(const std::vector<ChoiceAvatarItem>& items) {
     Main().m_list->RemoveChildrenToPool();
     Main().m_list_frm->RemoveChildrenToPool();
@@ -85,7 +84,7 @@ void UIChangeAvatarWindow::MarkButtons(bool frames) {
     }
 }
 
-// Shows the avatars or the frames, and selects the one in use, or else the first.
+// Selects the avatar or frame in use, or else the first.
 void UIChangeAvatarWindow::SelectTab(bool frames) {
     Main().m_Title_Avatar->SetSelected(!frames);
     Main().m_Title_Frame->SetSelected(frames);
@@ -120,7 +119,6 @@ void UIChangeAvatarWindow::OnAvatarSelected(const ChoiceAvatarItem& item) {
     ShowDetails(item);
 }
 
-// Previews a frame even if the player does not own it.
 void UIChangeAvatarWindow::OnAvatarFrameSelected(const ChoiceAvatarItem& item) {
     Main().m_icon->m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), true);
     Main().m_icon->m_ExpireTime->SetText(

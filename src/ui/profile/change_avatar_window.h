@@ -1,4 +1,4 @@
-// Selects the player's avatar and frame, with a preview of both.
+// Selects the player's avatar and frame.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -42,6 +42,6 @@ class UIChangeAvatarWindow : public WindowOf<lobby::UI_ChangeAvatar_Main_Transit
     void OnUnequipButtonClick();
 
     ChoiceAvatarViewProxy* mProxy = nullptr;
-    std::vector<lobby::UI_Button_Avatar*> mButtons;  // in the order of the proxy's items
+    std::vector<lobby::UI_Button_Avatar*> mButtons;
     int mChosen = -1;
 };

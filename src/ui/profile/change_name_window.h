@@ -1,4 +1,4 @@
-// Changes the player's name. This costs a rename card, or money if the player has none.
+// Changes the player's name for a rename card, or for money if the player has none.
 #pragma once
 
 #include "base/task.h"

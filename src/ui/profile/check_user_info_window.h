@@ -44,8 +44,7 @@ private:
     void OnFleetRemoveMemberButtonClick();
 
     Card mPlayerCardInfoData;
-    protocol::FleetInfo mFleetInfo;  // only set for a member of the player's fleet, like mFleetMemberInfo
+    protocol::FleetInfo mFleetInfo;  // only set for a member of the player's fleet
     protocol::FleetMemberInfo mFleetMemberInfo;
-    int mPlayerCurrentPos =
-        protocol::FleetPos3;  // the player's own position in the fleet at the last call of MayManage
+    int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own position at the last call of MayManage
 };

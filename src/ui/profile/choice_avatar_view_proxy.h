@@ -1,4 +1,4 @@
-// The avatars and frames, with marks for owned and used ones, and the request to change them.
+// The avatars and frames, with marks for owned and used ones.
 #pragma once
 
 #include <vector>
@@ -26,14 +26,14 @@ public:
 
     void UpdateAvatarItems();
     Event<const std::vector<ChoiceAvatarItem>&> OnUpdateAvatarItemList;
-    const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
+    const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }
     // Returns the player's current avatar and frame, with one of them replaced by this item.
     static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);
 
     // Marks the item as used immediately, and restores the previous marks if the server refuses.
     void UseButtonClick(const ChoiceAvatarItem& item);
     void UnequipButtonClick();
-    Event<> OnAvatarItemUpdate;                           // raised when the marks of used items have changed
+    Event<> OnAvatarItemUpdate;
     Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // raised when the server has answered
 
 private:

@@ -10,6 +10,6 @@ class Object;
 class ProgressBar;
 }  // namespace ui
 
-// Shows the player's progress to the next level. The bar is full at the highest level.
+// The bar is full at the highest level.
 void ShowLevelProgress(const protocol::RoleInfo& role, ui::ProgressBar& bar, ui::Object& percent);
 std::string GetPercentStr(double value, double maxValue);

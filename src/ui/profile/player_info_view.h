@@ -1,4 +1,4 @@
-// The player's card in the lobby's corner. A tap opens the profile.
+// The player's card in the lobby's corner.
 #pragma once
 
 #include "ui/framework/ui_view.h"

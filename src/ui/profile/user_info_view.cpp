@@ -25,8 +25,7 @@ void UserInfoViewProxy::Init() {
 
 const UserData& UserInfoViewProxy::UserInfo() const { return Service<UserService>().Data(); }
 
-// Shows an error if the server refuses the new name, unless the window for changing it is open and shows the error
-// itself.
+// Shows no error if the window for changing the name is open, because it shows the error itself.
 void UserInfoViewProxy::OnChangeNameRsp(protocol::RetCode retCode) {
     if (retCode == protocol::RcOk) return OnChangeNameSuccess.Raise();
     const auto* asking = UIWindowManager::Instance().GetWindow<UIChangeNameWindow>();

@@ -1,4 +1,3 @@
-// The profile, with a tab for each page.
 #pragma once
 
 #include <optional>

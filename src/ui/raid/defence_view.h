@@ -1,4 +1,4 @@
-// The ships that defend the player. Tapping one opens the window to change them.
+// The ships that defend the player against raids.
 #pragma once
 
 #include "items/battle_team.h"

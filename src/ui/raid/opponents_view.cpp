@@ -84,8 +84,8 @@ void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) 
     if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);
 }
 
-// Updates the opponents when the player has enough raid orders to pay for a raid. Called every second, because raid
-// orders refill over time without a notification.
+// Checks every second whether the player can pay for a raid, because raid orders refill over time without a
+// notification.
 void UIPvpBattleView::WatchAttackCost() {
     if (Service<UniversalBagService>().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
 }

@@ -1,4 +1,4 @@
-// The last step before a raid: the player's and the opponent's team.
+// Shows the player's and the opponent's team before a raid.
 #pragma once
 
 #include "ui/formation/formation_window.h"

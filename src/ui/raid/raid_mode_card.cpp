@@ -1,4 +1,4 @@
-// The card of raids among the battle modes: rank, cups, and the end of the season.
+// The card of raids among the battle modes.
 #include "framework/text/number_text.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"

@@ -1,5 +1,4 @@
-// The raid ranks with their bonuses, and their rewards for victories and for the season. The season's reward is claimed
-// here.
+// The raid ranks with their bonuses and rewards. The season's reward is claimed here.
 #pragma once
 
 #include "base/task.h"
@@ -25,7 +24,7 @@ public:
     static const raid_rank_info_raw* GetRewarRankInfo();  // returns the rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null row: for leaderboard places
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null for leaderboard places
 
 protected:
     static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);
@@ -35,7 +34,7 @@ private:
     void RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     void RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     virtual void RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
-    virtual CommonItemList RewardsOfPlaces() const;  // returns the rewards for places on the leaderboard
+    virtual CommonItemList RewardsOfPlaces() const;
     void OnHonorRewardItemClick(const raid_rank_info_raw& row);
     void OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button);
     Task<> ClaimSeasonReward();

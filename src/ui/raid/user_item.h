@@ -1,4 +1,4 @@
-// A row with an opponent or the record of a raid: the player, their ships, and the gains.
+// A row with an opponent or the record of a raid.
 #pragma once
 
 #include "services/raid/pvp_save_data.h"

@@ -24,7 +24,6 @@ public:
     void SetVisible(bool visible) override { ui::Object::SetVisible(visible); }
 };
 
-// The text "free" on the shop's button.
 class UI_ShopFree_Tips : public UI_ShopFree_Tips_Layout, public IRedPoint {
 public:
     RedPointType Type() const override { return RedPointType::Point; }

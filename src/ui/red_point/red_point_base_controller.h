@@ -29,14 +29,14 @@ public:
     void AddChild(std::unique_ptr<RedPointBaseController> child);
     void RemoveChild(RedPointBaseController& child);
     template <class T>
-    T* GetChildAt(int index) const {  // returns null if there is none of this class
+    T* GetChildAt(int index) const {  // returns null if there is no such child
         return index < 0 || index >= static_cast<int>(mChildRedPoints.size())
                    ? nullptr
                    : dynamic_cast<T*>(mChildRedPoints[index].get());
     }
 
     virtual void Refresh();
-    virtual int GetTotalNum();  // returns its own number plus its children's, without grandchildren
+    virtual int GetTotalNum();  // adds the children's numbers, without grandchildren
     virtual int GetNum() { return 0; }
     virtual bool GetVisible();
     virtual void OnRegister() {}

@@ -15,9 +15,9 @@ public:
         Register(std::move(controller));
         return registered;
     }
-    void Remove(RedPointBaseController& controller);  // does not hide its badge
+    void Remove(RedPointBaseController& controller);  // does not hide the badge
 
-    // Returns the first controller with this name, or null if there is none or it is not a T.
+    // Returns null if there is no controller with this name, or it is not a T.
     template <class T>
     T* Get(const std::string& name) const {
         return dynamic_cast<T*>(Find(name));

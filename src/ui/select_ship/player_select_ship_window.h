@@ -1,4 +1,4 @@
-// Offers a new player their first ship. A tap on a ship or its card opens a closer view.
+// Offers a new player their first ship.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"
@@ -20,7 +20,7 @@ public:
         int Index = 0;
         ship_info_raw* ShipInfo = nullptr;
         std::shared_ptr<ShipViewController> ShipController;  // null until the model is loaded
-        Ref<HullTouchArea> TouchArea;                        // belongs to the ship's card
+        Ref<HullTouchArea> TouchArea;
     };
     using ShipInfoList = std::vector<std::shared_ptr<ShipInfoWrap>>;
 

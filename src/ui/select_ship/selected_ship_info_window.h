@@ -1,4 +1,4 @@
-// Details of a ship that is offered as the first one, with arrows to the others and a button to choose it.
+// Details of a ship that is offered as the player's first one.
 #pragma once
 
 #include "ui/select_ship/player_select_ship_window.h"

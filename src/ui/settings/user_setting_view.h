@@ -1,4 +1,4 @@
-// The profile's page for the device's settings. Changes apply immediately, and are saved when the page closes.
+// The profile's page for the device's settings, which are saved when the page closes.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -20,7 +20,7 @@
 
 namespace {
 
-int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // returns days since 1970, UTC
+int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // days since 1970, UTC
 
 void ShowGold(int itemId, int64_t amount) {
     UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(itemId, static_cast<int>(amount)));
@@ -168,7 +168,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     mMain->SetTouchable(false);
     if (mCard) co_await GoldCard::Claim(mCard);
-    Hide();  // even after an error, because the player cannot close it; the gold can be claimed in the shop
+    Hide();  // even after an error, because the player cannot close this window; the gold can be claimed in the shop
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

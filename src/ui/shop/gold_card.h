@@ -1,5 +1,5 @@
-// The gold card gives gold immediately, and every day for some time. The shopping centre sells it. The daily gold is
-// claimed there or in a pop-up.
+// The gold card gives gold immediately, and every day for some time. The daily gold is claimed in the shopping centre
+// or in a pop-up.
 #pragma once
 
 #include <memory>
@@ -28,9 +28,9 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // returns how many days the card still gives gold after the last claim
+    int DaysLeft() const;  // days on which the card gives gold after the last claim
 
-    static Task<bool> Claim(GoldCard card);  // also shows the reward
+    static Task<bool> Claim(GoldCard card);
 };
 
 class UIGoldCardView : public ViewOf<lobby::UI_GoldCard_Main, UIShoppingCenterViewBase> {

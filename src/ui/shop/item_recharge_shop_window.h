@@ -1,4 +1,4 @@
-// An item, and below it all offers for it on a page of the recharge shop. Not used yet.
+// An item, and all offers for it in the recharge shop. Not used yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,4 @@
 // The payment window of the sandbox store, which takes no real money. The player chooses whether the payment succeeds.
-// Closing it cancels the payment.
 #pragma once
 
 #include "base/names.h"
@@ -18,7 +17,7 @@ struct PaymentRequest {
 
 class UIPaymentSheet : public WindowOf<lobby::UI_PaymentSheet> {
 public:
-    void SetData(std::any data) override;  // takes a PaymentRequest
+    void SetData(std::any data) override;  // a PaymentRequest
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The shopping centre's page for raid cards, which last a month or half a year.
+// The shopping centre's page for raid cards.
 #pragma once
 
 #include <optional>

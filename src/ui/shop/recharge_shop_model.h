@@ -23,9 +23,9 @@ struct RechargeShopItemModel {
     // --- Derived from the above
     std::string Icon;  // URL
     CommonItemList Goods;
-    std::shared_ptr<UniversalItemData> ConsumeItem;  // null unless it is paid with an item
+    std::shared_ptr<UniversalItemData> ConsumeItem;  // null unless the offer is paid with an item
     int64_t NextAvaBuyTime = 0;                      // UTC seconds; 0 if it is available now
-    int BoughtTimes = 0, ExtraRewardTimes = 0;       // both in the current period
+    int BoughtTimes = 0, ExtraRewardTimes = 0;       // in the current period
 
     void Init();
     void RefreshBoughtTimes();
@@ -35,8 +35,8 @@ struct RechargeShopItemModel {
     int IapId() const;
     int LimitTimes() const;
     int Tag() const;              // 0: none, 1: hot, 2: best
-    bool IsSoldOut() const;       // whether it will never be available again
-    bool IsOver() const;          // whether the event that sells it has ended
+    bool IsSoldOut() const;       // whether the offer will never be available again
+    bool IsOver() const;          // whether the event that sells the offer has ended
     bool HasExtraReward() const;  // whether the next purchase has an extra reward
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }
     bool HasDeliveries() const;  // whether some goods go to the temporary bag

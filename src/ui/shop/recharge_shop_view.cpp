@@ -32,8 +32,7 @@ using GoodsState = GoodsCard::Page_c3;
 
 void TellOfPayment(const std::string& textKey) { Toast().SetLocId(textKey, ToastMessageBoxType::Default, 3).Show(); }
 
-// Tells the player about purchased goods that arrive late. Waits for the port, because this often happens during the
-// login or a battle.
+// Waits for the port, because purchased goods often arrive during the login or a battle.
 Task<> TellOfLateGoods() {
     const uint64_t buyer = OwnPlayerId();
     const auto& windows = UIWindowManager::Instance();
@@ -49,7 +48,6 @@ std::string LimitText(uint32_t limitType, int times) {
     return Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(limitType), times);
 }
 
-// Shows whether the bundle can be bought, and how often. Called every second.
 void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
     if (model.LimitTimes() != 0)
         item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));

@@ -1,4 +1,3 @@
-// A page's offers in the recharge shop, and the results of purchases.
 #pragma once
 
 #include "ui/framework/while_shown.h"

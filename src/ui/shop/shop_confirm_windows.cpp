@@ -81,7 +81,7 @@ void UIShopConfirmWindow::OnMoneyButtonClick() {
         mRechargeShopItem->IsBundle() ? protocol::ReBundle : protocol::ReShop, mRechargeShopItem->Id());
 }
 
-// Only called if the player has enough items to pay. Otherwise, the button shows a message instead.
+// Only called if the player has enough items to pay.
 void UIShopConfirmWindow::OnItemBuyClick() {
     Hide();
     if (ShowTips() || !mRechargeShopItem->ConsumeItem) return;

@@ -1,5 +1,4 @@
-// Confirms a purchase in the recharge shop; the page below shows the result. SetData takes a
-// std::shared_ptr<RechargeShopItemModel>.
+// Confirms a purchase in the recharge shop. SetData takes a std::shared_ptr<RechargeShopItemModel>.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -31,7 +30,7 @@ protected:
     };
     void Bind(const PayButtons& buttons);
     void SetButtons(const PayButtons& buttons) const;
-    bool ShowTips() const;  // returns true, and tells the player why, if it cannot be bought now
+    bool ShowTips() const;  // returns true, and tells the player why, if the offer cannot be bought now
 
     std::shared_ptr<RechargeShopItemModel> mRechargeShopItem;
 };

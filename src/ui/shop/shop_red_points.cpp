@@ -60,7 +60,6 @@ bool ShopButtonRedPointController::GetVisible() {
     return false;
 }
 
-// Shows the mark for free goods if there are any, and the red dot otherwise.
 void ShopButtonRedPointController::Refresh() {
     const bool isVisible = GetVisible();
     if (freepPoint) freepPoint->SetVisible(isVisible && hasFree);

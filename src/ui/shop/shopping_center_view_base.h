@@ -45,7 +45,7 @@ struct ShopViewInfo {
 
 class ShoppingCenterTabs {
 public:
-    // Adds a tab with its own instance of the page. The .cpp file must include the page's layout.
+    // The .cpp file must include the page's layout.
     template <class Page>
     void Add(protocol::RechargeShopType type, protocol::SystemFunctionType function) {
         all[type] = {function, Page::Layout::kUrl, [](ui::Component& component) -> UIShoppingCenterViewBase& {

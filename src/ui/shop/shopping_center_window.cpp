@@ -34,13 +34,13 @@ PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
-// Returns the running event with a colourful pool (for summons), whose items the shop sells, or null.
+// Returns the running event for summons from a colourful pool, or null. The shop sells its items.
 const ActivityInfo* ColourPool() {
     const auto pools = Service<ActivityService>().GetValidActivityInfos(protocol::AtColorGacha);
     return pools.empty() ? nullptr : pools[0];
 }
 
-// Returns the tab of a bundle on sale, or RstNone.
+// Returns RstNone if the bundle is not on sale.
 int TabOfBundle(const ActivityInfo& activity) {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         if (static_cast<int>(config->activity_id()) != activity.Id()) continue;

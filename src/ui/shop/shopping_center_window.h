@@ -22,11 +22,10 @@ public:
     // Shows the first tab if the requested one does not exist.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
     void ShowFirstTab();
-    void ShowWhatIsLeft(int tabType);    // tells the player that an offer has ended, and shows what the tab still sells
+    void ShowWhatIsLeft(int tabType);    // tells the player that an offer has ended
     int GetTabIndex(int tabType) const;  // -1 if there is none
 
-    // Optional check before leaving a page. Returns false to stay while asking the player, and calls goOn to leave
-    // later.
+    // Called before leaving a page. Returns false to stay while asking the player, and calls goOn to leave later.
     Callback<bool(Callback<void()> goOn)> LeaveCheck;
 
     void Hide() override;
@@ -51,7 +50,7 @@ private:
     ShoppingCenterTabs mTabs;
     std::vector<int> mTabTypes;  // in displayed order
     Ref<UIShoppingCenterViewBase> mCurrentShopView;
-    bool mIsShowingView = false;  // true during the transition between two pages
+    bool mIsShowingView = false;
     std::map<int, bool> mBundleTabFreeFlag, mBundleTabRedPointFlag;
     int lastSelectedIndex = 0;
     UILobbyWindowResList* mResList = nullptr;

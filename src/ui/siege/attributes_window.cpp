@@ -13,7 +13,6 @@
 
 namespace {
 
-// Returns an empty text if the row has no such attribute.
 std::string GetDesc(const fleet_pvp_attribute_pool_raw& row, bool isDebuff) {
     if (isDebuff) return row.Limit_Ref() ? row.Limit_Ref()->desc : "";
     return row.Aura_Ref() ? row.Aura_Ref()->desc : "";

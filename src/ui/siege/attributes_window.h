@@ -1,5 +1,5 @@
-// The attributes of all towers in this siege: a page for auras, which strengthen ships, and one for limitations, which
-// exclude some ships. SetData takes a bool: true to show the limitations first.
+// The attributes of all towers in this siege: auras, which strengthen ships, and limitations, which exclude some ships.
+// SetData takes a bool: true to show the limitations first.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -10,7 +10,7 @@ class UI_Component_FleetSiege_Attributes;
 
 struct FleetSiegeAttrInfo {
     std::string desc;
-    std::string tower;  // the tower's name; if no tower has the attribute, a text that says so
+    std::string tower;  // the tower's name, or a text that there is none
 };
 
 std::vector<FleetSiegeAttrInfo> GetAttrList(bool isDebuff);

@@ -18,7 +18,7 @@ struct UIFleetSiegeBattleFormationWindowParam {
     int towerCid = 0;
     int slot = 0;
     uint64_t opponentPlayerId = 0;  // 0 if the slot is undefended
-    ShipItemList opponentTeam;      // with their crews; null in free positions
+    ShipItemList opponentTeam;      // null in free positions
     uint64_t opponentTeamPower = 0;
     bool isReAttack = false;
 };
@@ -35,7 +35,7 @@ class UIFleetSiegeBattleFormationWindow : public WindowOf<siege::UI_Component_Fl
     Task<> StartBattle();
     Task<> TryDemandDownload();
     bool IsCaptainHasHalo() const;
-    std::vector<std::vector<protocol::CrewInfo>> GetCrewInfos() const;  // returns the crews of the opponent's ships
+    std::vector<std::vector<protocol::CrewInfo>> GetCrewInfos() const;
 
     UIFleetSiegeBattleFormationWindowParam mParam;
     std::optional<SiegeTeamBuilder> mBuilder;

@@ -1,4 +1,3 @@
-// The result of an attack on a tower.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"

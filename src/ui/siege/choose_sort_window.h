@@ -1,4 +1,4 @@
-// Selects the order of the ships in a siege's team window. Appears beside the tapped button.
+// Selects the order of the ships in a siege's team window.
 #pragma once
 
 #include "services/hangar/ship_order.h"

@@ -1,4 +1,4 @@
-// The tiers of fleets in sieges, with the required cups, the cups for victories and defeats, and the rewards.
+// The tiers of fleets in sieges, with their required cups and rewards.
 #pragma once
 
 #include "ui/framework/ui_window.h"

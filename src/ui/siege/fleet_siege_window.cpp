@@ -26,7 +26,7 @@
 
 namespace {
 
-// Returns the context of the open map, or creates one for the current siege.
+// Creates a context for the current siege if no map is open.
 FleetSiegeContext& ContextOfMap() {
     FleetSiegeContext& context = FleetSiegeContext::Create();
     const auto& siege = Service<FleetSiegeService>().Data();
@@ -115,7 +115,7 @@ void UIFleetSiegeWindow::OnShow() {
     After(0, &UIFleetSiegeWindow::OpenAgain);
 }
 
-// Opens the map again when the player returns from another page or a battle, because SetData is not called then.
+// Called when the player returns from another page or a battle, because SetData is not called then.
 void UIFleetSiegeWindow::OpenAgain() {
     if (!mOpening) SetData(UIFleetSiegeWindowParam{.isOpponent = mIsOpponentFirst});
 }

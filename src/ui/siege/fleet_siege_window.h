@@ -1,4 +1,3 @@
-// The siege's map and everything above it.
 #pragma once
 
 #include <memory>
@@ -20,8 +19,8 @@ class UI_Component_FleetSiege_Main;
 
 struct UIFleetSiegeWindowParam {
     bool isOpponent = false;  // whether the opponent's side is shown first
-    int towerCid = 0;         // id of the tower to open when the map has loaded; 0 for none
-    int slot = 0;             // slot to open at the tower
+    int towerCid = 0;         // tower to open when the map has loaded; 0 for none
+    int slot = 0;
     bool showResult = false;  // shows the season's result, if no tower is set
 };
 
@@ -33,7 +32,7 @@ public:
     // Opens the map, or tells the player why they cannot enter. By default, shows the opponent's side if the fleets are
     // already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // switches to the port's music; also called when the port opens
+    static void GiveMusicBackToPort();  // also called when the port opens
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;

@@ -16,7 +16,7 @@ namespace {
 
 void ForgetSiegePopUps() { NotificationPopWindowManager::Instance().Remove(NotiPopWindowOrderType::FleetSiege); }
 
-// Opens the map, and stops the queue of pop-ups until the lobby is shown again.
+// Also stops the queue of pop-ups until the lobby is shown again.
 void LeaveForMap(const std::optional<UIFleetSiegeWindowParam>& param) {
     NotificationPopWindowManager::Instance().Stop();
     UIFleetSiegeWindow::Show(param);
@@ -47,8 +47,8 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
-// Returns whether the siege is open to the player's fleet: during preparation, to any fleet; afterwards, only to fleets
-// with an opponent. The server sends AllyFleet only for those.
+// During preparation, the siege is open to any fleet; afterwards, only to fleets with an opponent. The server sends
+// AllyFleet only for those.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
     if (!siege) return false;

@@ -1,5 +1,4 @@
-// The lobby's pop-ups for a running siege and for its result, which lead to its map. Closing one removes the other
-// queued ones.
+// The lobby's pop-ups for a running siege and for its result. Closing one removes the other queued ones.
 #pragma once
 
 #include "ui/framework/ui_window.h"

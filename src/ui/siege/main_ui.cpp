@@ -34,7 +34,7 @@ namespace {
 
 constexpr float kSecondsOfPass = 0.3f;
 
-// Blocks touches during its lifetime. They work again even if the task that created it is stopped.
+// Blocks touches during its lifetime, so that they work again even if the task that created it is stopped.
 struct TouchesBlocked {
     TouchesBlocked() { UIWindowManager::Instance().SetTouchableEnable(false); }
     TouchesBlocked(const TouchesBlocked&) = delete;
@@ -222,7 +222,7 @@ void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().S
 
 void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
-// Explains how many teams defend the fleet's towers, because the fleet needs enough of them to take part.
+// A fleet needs enough defending teams to take part, so the tooltip explains their number.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
     const auto& [deployed, total] = mModel->defenceInfo;
     const int needed = SystemConfig::FleetSiegeEnterPlayerNum;

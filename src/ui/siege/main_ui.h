@@ -1,5 +1,4 @@
-// The UI above the siege's map: the visible side, the current stage, the number of defending teams, and buttons. Also
-// detects a new stage, or that the player has left their fleet.
+// The UI above the siege's map. Also detects a new stage, or that the player has left their fleet.
 #pragma once
 
 #include <memory>

@@ -40,7 +40,7 @@ Members MembersInSiege() {
     return members;
 }
 
-// Returns the current members, except those whose player cards don't arrive in time.
+// Leaves out members whose player cards don't arrive in time.
 Task<Members> LoadFleetMembers() {
     const BusyIndicator busy;
     auto& fleets = Service<FleetService>();

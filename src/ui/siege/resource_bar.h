@@ -25,6 +25,6 @@ private:
     void ShowResource(siege::UI_Component_FleetSiege_TopRes& item, FleetSiegeResource resource);
 
     Ref<ui::List> mList;
-    const protocol::FleetBattleStageType mStage;  // determines the visible counters
+    const protocol::FleetBattleStageType mStage;
     bool mIsRefreshDue = false;
 };

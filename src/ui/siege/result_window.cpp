@@ -28,7 +28,6 @@ constexpr int kPointsBeyondRewards = 1000;  // length of the bar after the last 
 
 bool IsOver() { return StageOfSiege() == protocol::FbstFinish; }
 
-// Returns whether the player can claim the reward of `info`.
 bool IsDue(const auto& info) { return IsOver() && info.isFinish && !info.isAward; }
 
 ItemStateType StateOf(const auto& info) {
@@ -57,7 +56,6 @@ void ShowFlag(siege::UI_Component_FleetSiege_FleetFlag& flag, const FleetInfo& f
     flag.m_fleetNameShort->SetText(fleet.fleetNameShort);
 }
 
-// Shows a bar for the points between two rewards, and one after the last reward.
 void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
     using Bar = siege::UI_Component_FleetSiege_BattleReward_Progress;
     std::vector<std::pair<int, int>> stretches;
@@ -71,7 +69,7 @@ void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
                        bar.SetMax(static_cast<float>(stretch.second - stretch.first));
                        bar.SetValue(static_cast<float>(std::max(0, point - stretch.first)));
                    }));
-    if (!isOpponent) list.SetScale(-1, 1);  // mirrored, because it grows to the left
+    if (!isOpponent) list.SetScale(-1, 1);  // mirrored, because the list grows to the left
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The report of a siege. After it, players claim their rewards here.
+// The report of a siege, in which players claim their rewards.
 #pragma once
 
 #include <optional>
@@ -19,7 +19,7 @@ class UIFleetSiegeResultWindow : public WindowOf<siege::UI_Component_FleetSiege_
     void RefreshTaskList(bool isAttack);
     void RefreshTreasueBox();
 
-    // These functions claim rewards, then update the display, even if the server refuses the claim.
+    // Claims the reward, and updates the display even if the server refuses.
     Task<> OnClickPointFunc(FleetSiegeResult::RewardInfo reward);
     Task<> OnClickTaskFunc(FleetSiegeResult::TaskInfo task);
     Task<> OnClickBoxFunc();

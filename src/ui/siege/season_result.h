@@ -1,5 +1,4 @@
-// The state or result of the siege: both fleets' points and rewards, and the player's tasks. Every call reads the
-// current data.
+// The state or result of the siege: both fleets' points and rewards, and the player's tasks.
 #pragma once
 
 #include <string>
@@ -9,7 +8,6 @@
 
 namespace FleetSiegeResult {
 
-// A reward for the fleet's points, as published by the operators.
 struct RewardInfo {
     int cid = 0;
     int costPoint = 0;
@@ -36,7 +34,7 @@ struct TaskInfo {
 
 FleetInfo GetFleetInfo(bool isOpponent);
 std::vector<RewardInfo> GetRewardInfo(int rank, int point);
-std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three, like the attack tasks
+std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three
 std::vector<TaskInfo> GetAttackTaskInfo();
 TaskInfo GetTreasureBoxInfo();  // only the winners get the treasure
 

@@ -1,4 +1,4 @@
-// The player's reserve team, which fills slots that the fleet has left empty. It can be changed during preparation.
+// The player's reserve team, which fills slots that the fleet has left empty.
 #pragma once
 
 #include <optional>
@@ -11,7 +11,7 @@ class UI_Component_FleetSiege_SetExtraTeam;
 }
 
 struct FleetSiegeSetExtraTeamWindowParam {
-    ShipItemList teamList;  // one entry per position, null if free
+    ShipItemList teamList;  // null in free positions
     Callback<void(ShipItemList)> onCommit;
 };
 

@@ -95,7 +95,7 @@ void FleetSiegeSetTeamWindow::StartCountDown() {
 void FleetSiegeSetTeamWindow::UpdateCountDown() {
     constexpr int64_t kWhole = FleetSiegeData::TowerLockTimeSeconds;
     const int64_t left = mParam.cntDownStartTime + kWhole - ServerNow();
-    if (left <= 0) {  // time is up: close this window and those above it
+    if (left <= 0) {
         mBuilder->CloseQuestion();
         auto& windows = UIWindowManager::Instance();
         windows.HideAllPopWindows(UILayerOrder::POP, {windows.GetUrl<UIFleetSiegeDefenceTowerWindow>()});

@@ -1,5 +1,5 @@
-// Sets, changes or removes the team that defends a slot at a tower. Changes apply when saved. An empty slot is reserved
-// for three minutes; then the window closes.
+// Sets, changes or removes the team that defends a slot at a tower. An empty slot is reserved for three minutes; then
+// the window closes.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,7 @@ struct FleetSiegeSetTeamWindowParam {
     int towerCid = 0;
     int slot = 0;
     int64_t cntDownStartTime = 0;  // UTC second on the server when the slot was reserved
-    ShipItemList teamList;         // one entry per position, null if free
+    ShipItemList teamList;         // null in free positions
     Callback<void(ShipItemList)> onCommit;
 };
 

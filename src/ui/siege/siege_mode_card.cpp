@@ -1,4 +1,3 @@
-// The siege's card among the battle modes.
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_config.h"

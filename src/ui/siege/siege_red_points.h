@@ -12,7 +12,6 @@ public:
     void OnRemove() override;
 };
 
-// Shown if the player can claim rewards of the siege.
 class RedPoint_FleetSiege_Result : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

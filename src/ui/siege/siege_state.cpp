@@ -10,7 +10,7 @@
 
 namespace {
 
-FleetSiegeData::BattleData* BattleOfSiege() {  // returns null if there is none
+FleetSiegeData::BattleData* BattleOfSiege() {  // returns null if there is no siege
     const FleetSiegeContext* map = FleetSiegeContext::Get();
     if (map && map->BattleData) return map->BattleData.get();
     const auto& data = Service<FleetSiegeService>().Data();

@@ -12,7 +12,7 @@ protocol::FleetBattleStageType StageOfSiege();  // returns FbstNone if there is 
 int MapOfSiege();                               // returns an id in fleet_pvp_info, or 0
 int64_t EndOfStage();                           // returns UTC seconds of the server
 
-// Returns a map's towers by their ids; empty for an unknown map.
+// Returns a map's towers by their ids.
 const std::map<int, fleet_pvp_route_raw*>& TowersOfMap(int mapCid);
 
 // Returns whether to show how many teams defend a side's towers. The opponent's number is secret.

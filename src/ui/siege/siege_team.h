@@ -1,4 +1,3 @@
-// A team in a siege: the player, and the ships in their positions.
 #pragma once
 
 #include <optional>
@@ -13,15 +12,15 @@ class List;
 
 struct SiegeTeam {
     protocol::PlayerBriefInfo player;  // without a name if unknown
-    ShipItemList shipList;             // one entry per position, null if free
+    ShipItemList shipList;             // null in free positions
 };
 
-// Finds the player, or a member of a matched fleet. Returns std::nullopt for others.
+// Finds the player, or a member of a matched fleet.
 std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId);
 
-// Source of a team's crews: the player's own ships have them installed; for others, the server sends them.
+// The player's own ships have their crews installed; for others, the server sends them.
 enum class CrewsOfTeam { AsInstalled, AsSent };
 ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews);
 
 FormationSlots SlotsOfSiegeTeam(const ShipItemList& team);
-void ShowSmallTeam(ui::List& list, const ShipItemList& team);  // a list of Component_FleetSiege_ShipSlot
+void ShowSmallTeam(ui::List& list, const ShipItemList& team);  // list must contain Component_FleetSiege_ShipSlot

@@ -7,5 +7,5 @@ class Loader;
 class Object;
 }  // namespace ui
 
-std::string ShortNumber(double number);                            // abbreviates numbers from 100,000
-void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // shows a fleet's tier
+std::string ShortNumber(double number);  // abbreviates numbers from 100,000
+void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);

@@ -101,7 +101,6 @@ void SiegeTeamBuilder::SelectShip(const Ship& ship) {
     RefreshTeam();
 }
 
-// Removes the ship from the team. It can be selected again, unless it is also used elsewhere.
 void SiegeTeamBuilder::DisSelectShip(const ShipItemData& ship) {
     const uint64_t id = ship.Id();
     const auto place = std::ranges::find_if(mTeam, [=](const Ship& other) { return other && other->Id() == id; });

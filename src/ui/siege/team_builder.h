@@ -1,5 +1,4 @@
-// Builds a team for the siege. Tapping a ship in the bag adds it in the first free position; tapping it again removes
-// it.
+// Builds a team for the siege. Tapping a ship in the bag adds it to the team or removes it.
 #pragma once
 
 #include "base/task.h"
@@ -45,7 +44,7 @@ public:
     Task<> BagShipClickFunc(Ship ship);
     void TeamShipClickFunc(const Ship& ship);
     void CloseQuestion();  // closes the question whether to remove a ship from training
-    void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // shows a position of the team
+    void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);
 
 private:
     bool MayFight(const ShipItemData& ship) const;  // if false, tells the player why

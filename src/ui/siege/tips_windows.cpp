@@ -7,7 +7,6 @@
 
 namespace {
 
-// Returns the resource's name in the keys of its texts.
 const char* NameOf(FleetSiegeResource resource) {
     switch (resource) {
         case FleetSiegeResource::Defence: return "DEFEND";

@@ -1,4 +1,4 @@
-// Tooltips beside the tapped element in the siege's windows. The next tap closes them.
+// Tooltips beside the tapped element in the siege's windows.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// The slots at a tower: the defender, the attacker who has captured it, and the player's possible action.
+// The slots at a tower: the defender, the attacker, and the player's possible action.
 #pragma once
 
 #include "ui/siege/siege_team.h"
@@ -23,7 +23,7 @@ struct SiegeTowerSlot : SiegeBattle {
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // whether the player has a defence or attack left for the button's action
+    bool buttonStateEnought = false;  // whether the player has a defence or attack left
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);

@@ -95,8 +95,7 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Adds the members' names to the rows. Before the fleets are matched, only the members' ids are known, so this requests
-// each member's card once.
+// Requests each member's card once, because only the members' ids are known before the fleets are matched.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {
@@ -165,7 +164,7 @@ void UIFleetSiegeDefenceTowerWindow::TryShowFormationWindow(const SiegeTowerSlot
     UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleFormationWindow>(param);
 }
 
-// Opens the window for a slot's team. Meanwhile, the server locks the slot for other players.
+// While the window is open, the server locks the slot for other players.
 Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlot slot) {
     const int towerCid = mParam.towerCid, index = slot.index;
     const auto data = Siege().Data();

@@ -1,5 +1,4 @@
-// A tower of either fleet: the teams in its slots, and the battles fought there. Players set defences here during
-// preparation, and attack later.
+// A tower of either fleet: the teams in its slots, and the battles fought there.
 #pragma once
 
 #include <map>

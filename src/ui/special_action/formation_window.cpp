@@ -86,7 +86,7 @@ void UISpecialActionFormationWindow::Refresh() {
     if (mLevel) SetData(mLevel);
 }
 
-// Sends the request. The listener added in OnShow handles the answer.
+// The listener added in OnShow handles the answer.
 void UISpecialActionFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(
         Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(*mLevel, model.GetTeamInfo(), false),

@@ -17,8 +17,8 @@ struct SpecialActionLevelItemModel {
     int StarNum() const { return static_cast<int>(StatisticsInfo.star()); }
     int BestTime() const { return static_cast<int>(StatisticsInfo.best_time_sec()); }
     int BestTurnCount() const { return static_cast<int>(StatisticsInfo.best_round()); }
-    std::shared_ptr<UniversalItemData> CostAtRate() const;  // returns the cost, which a super raid multiplies
-    std::shared_ptr<UniversalItemData> ExtraCost() const;   // returns the keys for the action "iron twins"; else null
+    std::shared_ptr<UniversalItemData> CostAtRate() const;  // a super raid multiplies the cost
+    std::shared_ptr<UniversalItemData> ExtraCost() const;   // null except for the action "iron twins"
     bool HasReceivedFirstWinReward() const;
 };
 
@@ -35,7 +35,7 @@ public:
     const special_action_info_raw* SpecialActionInfoRaw() const { return mSpecialActionInfoRaw; }
     const CommonItemList& DropItems() const { return mDropItems; }
     const CommonItemList& SpecialDropItems() const { return mSpecialDropItems; }
-    SpecialActionService::DropFever DropFever() const;  // read from the service, like SuperRaid, so always up to date
+    SpecialActionService::DropFever DropFever() const;
     static ActivityService::SuperRaid SuperRaid();
 
     Event<const std::vector<SpecialActionLevelItemModel>&> OnUpdateLevelItems;

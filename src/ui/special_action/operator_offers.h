@@ -11,4 +11,4 @@ class ActivityCrewConfig;
 
 std::string OfferEndsIn(const ActivityInfo& activity);  // returns the time left, such as "3h 20m"
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever);
-std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // names the crews that players get more often
+std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);

@@ -1,5 +1,4 @@
-// The result of a battle in a special action. Levels of the iron twins also cost an entrance key, and a super raid
-// multiplies costs.
+// The result of a battle in a special action.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"

@@ -19,7 +19,6 @@
 
 namespace {
 
-// Returns a text that the action is closed, and when it opens again, if known.
 std::string ReasonOfClosed(const special_action_info_raw& action) {
     const ActivityInfo* next = SpecialActionService::NextLimitTimeActivity(action.id);
     return next ? Loc("LOC_SPECIAL_ACTION_LIMITED_NEXT", HotfixUtils::TimeToLocString(next->StartLeftTime()))
@@ -51,8 +50,7 @@ void UISpecialActionWindow::Show(SpecialActionSubType subType) {
 
 void UISpecialActionWindow::BackShow() { BackToPage<UISpecialActionWindow>(); }
 
-// Returns whether the map shows the limited actions. Stored in the service, so that the player returns from a level to
-// the same map.
+// The service stores which map is shown, so that the player returns to it from a level.
 bool UISpecialActionWindow::IsLimitTime() {
     return Service<SpecialActionService>().SubType() == SpecialActionSubType::LimitTime;
 }

@@ -1,4 +1,4 @@
-// The map of the special or the limited actions, with a card for each.
+// The map of the special or the limited actions.
 #pragma once
 
 #include "ui/modes/map_window.h"

@@ -1,4 +1,3 @@
-// The special actions on a map: when each is open, and its running events.
 #pragma once
 
 #include "services/special_action/special_action_service.h"
@@ -21,7 +20,7 @@ struct ActionInfoItemModel {
     bool IsConditionUnlock = true;
     std::string PreConditionDesc;
 
-    Ref<ActivityInfo> LimitTimeActivityInfo;  // activity of a limited action; null when it is over
+    Ref<ActivityInfo> LimitTimeActivityInfo;  // null unless the limited action is running
     Ref<ActivityInfo> DropFeverActivityInfo, SuperRaidActivityInfo;
     ActivityService::Config<protocol::ActivityCrewConfig> DropFeverActivityConfig;
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;
@@ -40,7 +39,7 @@ public:
     std::vector<ActionInfoItemModel>& ActionInfoItemModelList() { return mActionInfoItemModelList; }
 
     Event<> OnActionItemsUpdate;
-    Event<int> OnActionItemUpdate;  // passes the action's index in the list
+    Event<int> OnActionItemUpdate;  // passes the action's index
 
 private:
     ActionInfoItemModel ModelOf(const special_action_info_raw& action, SpecialActionSubType subType) const;
@@ -50,5 +49,5 @@ private:
 
 // Returns whether the action exists only while its activity runs.
 bool IsLimitTimeAction(const special_action_info_raw& action);
-ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null if none is running
+ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null if no activity is running
 bool ChooseAction(const special_action_info_raw& action);  // returns false for a limited action that is over

@@ -1,4 +1,4 @@
-// Offers to open a special action for a day when it is closed.
+// Offers to open a closed special action for a day.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// A story dialog's portraits, at three positions. The speaker is highlighted.
+// A story dialog's portraits. The speaker is highlighted.
 #pragma once
 
 #include <array>
@@ -10,7 +10,7 @@
 
 class AssetLoadKit;
 
-// One portrait. It can be used before its figure is loaded, and without one.
+// A portrait, which can be used before its figure is loaded, and without one.
 class DialogAvatar : public Tracked {
 public:
     static constexpr float FADE_DISTANCE = 50;

@@ -18,7 +18,7 @@ class UI_DialogBackground;
 class DialogBackgroundController : public Tracked {
 public:
     void Initialize(ui::Component& root);
-    // If there is no picture at this path, completes without a change.
+    // If there is no picture at this path, calls back without a change.
     void SetBackground(AssetLoadKit& loader, const std::string& path, BackgroundAppearType appearType,
                        Callback<void()> onComplete, Callback<void()> onBlackScreenFadeIn = {});
     bool Visible() const;

@@ -27,7 +27,7 @@ void DialogContentController::SkipToEnd() {
     Update(0);
 }
 
-// Reveals more of the line. The visible part never ends within a tag or a multi-byte character.
+// The visible part never ends within a tag or a multi-byte character.
 void DialogContentController::Reveal() {
     constexpr double kSpeed = 9'999'999;  // characters per second
     mCurrentIndex = static_cast<size_t>(std::min<double>(mCurrentTime * kSpeed, mText.size()));
@@ -100,7 +100,7 @@ void UI_DialogComponent::ShowLine() {
 void UI_DialogComponent::ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback) {
     if (options.empty()) return callback(-1);
     mIsWaitingPlayerSelectOption = true;
-    if (!Visible()) m_DialogBox->SetVisible(false);  // or the previous line would appear again
+    if (!Visible()) m_DialogBox->SetVisible(false);  // otherwise, the previous line would appear again
     SetVisible(true);
     m_OptionList->SetVisible(true);
     const auto fill = Guard(this, [this, callback](UI_DialogOption& row, const DialogOption& option) {

@@ -1,4 +1,4 @@
-// The texts of a story dialog: the line with its speaker, and the choices. Covers the screen and handles all taps.
+// The texts of a story dialog: the line with its speaker, and the choices. Handles all taps on the screen.
 #pragma once
 
 #include "ui/common/UI_DialogComponent_Layout.h"

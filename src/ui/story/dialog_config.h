@@ -71,7 +71,7 @@ struct DialogConfigAsset : DataAsset {
     bool OverrideTextSpeed = false;
     float CustomTextSpeed = kTextSpeed;
     std::vector<BranchInfo> Branches;
-    std::vector<int> CharacterList;  // characters with a portrait
+    std::vector<int> CharacterList;
     std::vector<DialogActionConfig> DialogActionList;
     FIELDS(BackgroundImage, CanSkipDialog, ClickToEnd, ClickToNext, AutoStartNextAction, AutoStartNextActionWaitTime,
            FadeInFadeOut, OverrideTextSpeed, CustomTextSpeed, Branches, CharacterList, DialogActionList)

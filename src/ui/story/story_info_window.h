@@ -28,7 +28,7 @@ struct StoryInfoDialogConfigAsset : DataAsset {
     std::string DialogVoiceFilePath;
     FIELDS(TimelinePrefab, Dialogs, DialogVoiceFilePath)
 
-    std::string DialogVoiceFileName() const;  // returns the name of the voice's prefab, the same in all languages
+    std::string DialogVoiceFileName() const;  // the same in all languages
 };
 
 class UIStoryInfoWindow : public WindowOf<lobby::UI_Story_Info> {

@@ -1,4 +1,3 @@
-// The achievements, including claimed ones.
 #pragma once
 
 #include "base/task.h"

@@ -23,7 +23,7 @@ namespace {
 
 TaskServiceData& Lists() { return Service<TaskService>().Data(); }
 
-// Returns whether a battle pass is running, for which tasks also give points.
+// Tasks also give points while a battle pass is running.
 bool IsPassRunning() {
     const auto passes = Service<BattlePassService>().GetValidBattlePassActivities();
     return std::ranges::any_of(passes, [](const ActivityInfo* pass) { return !pass->IsCloseNotEnd(); });

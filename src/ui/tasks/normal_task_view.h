@@ -16,7 +16,7 @@ class RefreshDailyTaskAckMsg;
 
 class UINormalTaskView : public ViewOf<lobby::UI_Task_Daily_Main> {
 public:
-    void SetTaskType(protocol::TaskDailyOwWeekType taskType);  // default: daily
+    void SetTaskType(protocol::TaskDailyOwWeekType taskType);
     void PlayListTransition() { mList->PlayTransition(); }
 
     Event<int> OnTaskItemGoButtonClick;  // passes the id of the task's target

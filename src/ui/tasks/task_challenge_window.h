@@ -31,7 +31,7 @@ class UITaskChallengeWindow : public NavigationWindowOf<lobby::UI_TaskChallenge_
 public:
     static void Open(int taskType);  // 0 for the first type
 
-    void ShowTab(int taskType);  // does nothing if the type is unknown
+    void ShowTab(int taskType);
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Returns the configuration of the finished task in the event; null if the task is not of this kind.
+// Returns null if the finished task is not of this kind.
 template <class Kind>
 const typename Kind::Row* RowOf(const TipsEvent& event) {
     const auto* given = std::any_cast<FinishedTask>(&event.Data);

@@ -1,4 +1,4 @@
-// The banner for a finished task. Tapping it opens the window to claim the reward.
+// The banner for a finished task.
 #pragma once
 
 #include "ui/framework/ui_window.h"

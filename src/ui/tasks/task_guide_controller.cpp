@@ -151,8 +151,8 @@ struct Post {
     int number = 1;
 };
 
-// Returns the ship and crew slot of a crew member below this level who can be trained, or else of any crew member. If
-// there is none, the result has no ship.
+// Returns the ship and slot of a crew member below this level who can be trained, or else of any crew member. If there
+// is none, the result has no ship.
 Post PostToTrain(uint32_t level) {
     Post manned;
     for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK))
@@ -165,7 +165,6 @@ Post PostToTrain(uint32_t level) {
     return manned;
 }
 
-// Opens the hangar with the ship, and plays a guide that points at the crew slot.
 void GuideToPost(const std::string& path, const Post& post) {
     const auto pointAtPost = Unguarded([post](TaskTargetGuideConfigData* guide) {
         if (guide) guide->Ops.at(0).WindowGuideOpData.ChildPath.back().Index = post.number - 1;

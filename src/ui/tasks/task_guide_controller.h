@@ -1,5 +1,5 @@
-// Leads the player to the place for a task: opens the right page, then plays a guide that opens windows, and presses
-// buttons or points at them.
+// Leads the player to the screen for a task: opens the right page, then plays a guide that points at buttons or presses
+// them.
 #pragma once
 
 #include <string>
@@ -17,7 +17,6 @@ void Start(int targetId);                            // if the feature is locked
 bool NeedGuideJump(int targetId);                    // returns false if no guide is possible
 std::string GuideOf(const task_target_raw& target);  // returns the path of the guide's asset
 
-// Returns to the lobby, then plays the guide.
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 

@@ -1,4 +1,4 @@
-// A tip in the lobby with the current mission, or an unclaimed reward of the missions.
+// A tip in the lobby with the current mission or an unclaimed reward.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -9,7 +9,7 @@ class UI_TaskProgressTips_Main_Transition;
 
 class UITaskProgressTipView : public ViewOf<lobby::UI_TaskProgressTips_Main_Transition> {
 public:
-    bool TryShow();  // updates the tip, and returns whether it should be visible
+    bool TryShow();  // returns whether the tip should be visible
 
 private:
     void Init() override;

@@ -36,7 +36,7 @@ struct ProgressPartReward {
     bool IsFinished() const { return AwardedTaskNum >= TaskTotalNum; }
 };
 
-std::vector<ProgressPartReward> ProgressPartRewards();  // returns the progress of each part, in order
+std::vector<ProgressPartReward> ProgressPartRewards();
 
 class UITaskProgressWindow : public NavigationWindowOf<lobby::UI_TaskProgress_Main>, public ICommonTopBar {
 public:

@@ -4,7 +4,6 @@
 #include "protocol/task/task.pb.h"
 #include "ui/red_point/red_point_base_controller.h"
 
-// Base class for the tabs' dots: updates when a task is finished.
 class TaskTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -19,7 +18,6 @@ protected:
     std::unique_ptr<Tracked> mListener = std::make_unique<Tracked>();
 };
 
-// For the daily, weekly or monthly tasks.
 class TaskNormalTabRedPointController : public TaskTabRedPointController {
 public:
     TaskNormalTabRedPointController(ui::Object* redPoint, protocol::TaskDailyOwWeekType taskType)

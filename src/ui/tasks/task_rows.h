@@ -1,4 +1,3 @@
-// Rows for all lists of tasks.
 #pragma once
 
 #include <optional>
@@ -27,13 +26,13 @@ struct TaskRow {
     int TargetId = 0;
     std::vector<int> PreCondition;
     bool IsUnlock = true;  // if false, the button tells the player why
-    bool HasWay = true;    // whether a guide leads to the task; if not, the button is grey
+    bool HasWay = true;    // whether a guide leads to the task
 };
 
-// Creates the row for a task in a table. `task` is null if it has not begun.
+// `task` is null if it has not begun.
 TaskRow MakeTaskRow(int id, const std::string& descKey, const task_target_raw* target, const TaskDataBase* task);
 
-void SortTaskRows(std::vector<TaskRow>& rows);  // claimable, then unfinished, then claimed; each sorted by id
+void SortTaskRows(std::vector<TaskRow>& rows);  // claimable, then unfinished, then claimed
 
 class TaskRowList : public Tracked {
 public:

@@ -7,7 +7,6 @@
 
 namespace {
 
-// Returns the window that contains the object: a child of a layer, which is a child of the root.
 const ui::Object* WindowAround(const ui::Object* object) {
     const ui::Object* root = &ui::Stage::Instance().Root();
     while (object && object->Parent() && object->Parent()->Parent() != root) object = object->Parent();
@@ -61,7 +60,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // or IsCovered would find the finger itself
+    mMain->m_Finger->SetVisible(false);  // otherwise, IsCovered would find the finger itself
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;
@@ -69,8 +68,7 @@ void UITaskTargetGuideWindow::UpdateFingerPos() {
     mMain->m_Finger->SetPosition(place.x + place.width / 2, place.y + place.height / 2);
 }
 
-// Returns whether another window covers the target. The finger is hidden then, or it would pass taps on that window to
-// the target.
+// If another window covers the target, the finger is hidden, or it would pass taps on that window to the target.
 bool UITaskTargetGuideWindow::IsCovered(const ui::Object& target) {
     const Vector2 center = target.LocalToStage(target.Size() / 2.0f);
     const ui::Object* top = ui::Stage::Instance().Root().HitTest(center);
@@ -82,7 +80,7 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
-// Closes the guide. If its finger is hidden, the back button also applies to the window below.
+// If the guide's finger is hidden, the back button also applies to the window below.
 void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
     if (!CanUseDeviceBackButton()) return;
     const bool isSeen = mMain->m_Finger->Visible();

@@ -1,5 +1,4 @@
-// Plays the guide to a task above the windows that it opens. Closes after the last step, or when the player taps
-// outside the highlighted element.
+// Plays the guide to a task. Closes after the last step, or when the player taps outside the highlighted element.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"

@@ -1,4 +1,4 @@
-// The tasks, with a tab for each list. The opener selects the tab.
+// The tasks, with a tab for each list.
 #pragma once
 
 #include <optional>
@@ -18,7 +18,7 @@ class UI_Task_Tab;
 
 class UITaskWindow : public NavigationWindowOf<lobby::UI_Task_Main>, public ICommonTopBar, public IJumpUI {
 public:
-    static void Open();  // opens the default tab
+    static void Open();
     static void Open(protocol::TaskDailyOwWeekType list);
 
     void SetTab(protocol::TaskDailyOwWeekType list);  // selects the daily tasks if the list has no tab
@@ -36,7 +36,7 @@ private:
     void RegisterRedPoints();
     void CheckWelfareButtonVisible();
     void CheckBattlePassButtonVisible();
-    void LeaveTab(int tab);  // call when the tab's list has ended; selects the daily tasks instead
+    void LeaveTab(int tab);  // call when the tab's list has ended
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mAdvancedTaskUnlock;

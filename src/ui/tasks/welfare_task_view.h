@@ -1,4 +1,4 @@
-// A new player's first tasks, in several chains. Shows the next task of each chain, or the last one if all are done.
+// A new player's first tasks. Shows the next task of each chain, or the last one if all are done.
 #pragma once
 
 #include "ui/framework/ui_view.h"

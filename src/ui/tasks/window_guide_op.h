@@ -1,4 +1,4 @@
-// A step of the guide to a task: opens a window, finds an element, and presses it or lets the finger point at it.
+// A step of the guide to a task: opens a window, finds an element, and presses it or points at it.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -21,7 +21,7 @@ class WindowGuideOp : public GuideOpBase {
 public:
     void Start(const ::GuideOpData& opData, Completed onCompleted) override;
     void Stop() override { mSearch = nullptr; }
-    ui::Object* GuideGObject() const { return mGuideGObject; }  // null if it was not found or not specified
+    ui::Object* GuideGObject() const { return mGuideGObject; }  // null if the element was not found or not specified
 
     bool IsShowFinger = false;
 

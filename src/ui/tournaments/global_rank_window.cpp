@@ -62,7 +62,7 @@ void UITournamentGlobalRankMainWindow::ShowRanking() {
     OnTimerUpdate();
 }
 
-// Loads the final ranks from the server. Their rewards can be claimed now.
+// Loads the final ranks, whose rewards can be claimed now.
 void UITournamentGlobalRankMainWindow::OnActivityClose() {
     ShowRanking();
     const auto show = [this](const TournamentService::Tour& tour) {

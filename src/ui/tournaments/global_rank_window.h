@@ -1,4 +1,4 @@
-// The ranking of all groups in a tournament. Its rewards can be claimed when the last group has finished.
+// The ranking of all groups in a tournament.
 #pragma once
 
 #include "services/tournaments/tournament_service.h"
@@ -13,7 +13,7 @@ class UI_Tournaments_GlobalRank_Main;
 class UITournamentGlobalRankMainWindow : public NavigationWindowOf<lobby::UI_Tournaments_GlobalRank_Main>,
                                          public ICommonTopBar {
 public:
-    void SetData(std::any tour) override;  // takes a TournamentService::Tour
+    void SetData(std::any tour) override;  // a TournamentService::Tour
 
     LobbyCommonTopBar TopBar() override { return mTopBar; }
     std::string BackPageUrl() const override;
@@ -31,5 +31,5 @@ private:
 
     LobbyCommonTopBar mTopBar;
     TournamentService::Tour mTourInfo;  // null until its data has loaded
-    bool mIsClosed = false;             // whether the ranking is displayed as closed
+    bool mIsClosed = false;
 };

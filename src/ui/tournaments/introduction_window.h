@@ -1,4 +1,4 @@
-// Explains how to earn points in this type of tournament.
+// Explains how to earn points in a tournament.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class UI_Tournament_Introduction_Main;
 
 class UITournamentIntroductionMainWindow : public WindowOf<lobby::UI_Tournament_Introduction_Main> {
 public:
-    void SetData(std::any config) override;  // takes a shared_ptr<const protocol::TournamentActivityInfoConfig>
+    void SetData(std::any config) override;  // a shared_ptr<const protocol::TournamentActivityInfoConfig>
 
 private:
     void Init() override;

@@ -37,7 +37,7 @@ void UITournamentNewRankTipsWindow::OnTipsClick() {
 GATHERED(ServiceManager&) {
     auto& tournaments = Service<TournamentService>();
     tournaments.OnNewGroupRank.Add(&tournaments, [](const TournamentNewRankTipsData& rank) {
-        if (rank.Rank <= 0) return;  // there are no ranks yet, because the tournament has restarted
+        if (rank.Rank <= 0) return;  // no ranks yet, because the tournament has restarted
         PopTipsManager::Instance().AddTips(TipsEventType::TOURNAMENT_RANK, rank, true);
     });
 }

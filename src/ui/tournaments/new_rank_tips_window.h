@@ -1,4 +1,4 @@
-// The banner for a new rank in the group. Tapping it opens the tournament.
+// The banner for a new rank in a tournament.
 #pragma once
 
 #include <optional>

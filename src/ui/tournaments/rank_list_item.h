@@ -1,4 +1,4 @@
-// An entry in the ranking of a tournament's group, or of all groups.
+// An entry in the ranking of a tournament.
 #pragma once
 
 #include "items/item_list.h"
@@ -14,7 +14,7 @@ struct RankListItemInfo {
     bool IsPlayer = false, IsAvaClaim = false, IsClaimed = false;
 };
 
-// Converts the server's ranking to rows. The player's own row gets their current name.
+// The player's own row gets their current name.
 std::vector<RankListItemInfo> MakeRankList(const protocol::TourRankInfo& ranking);
 void SetReward(RankListItemInfo& place, const protocol::TournamentActivityInfoRankRewardRaw* reward);
 // Tapping a claimable reward calls `claim` with its id.

@@ -44,7 +44,7 @@ UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWind
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
 
-// Returns whether a reward is for choosing a name. This is the last reward in the tournament for new players.
+// The last reward in the tournament for new players is for choosing a name.
 bool IsForName(const TourInfo& tour, int index) {
     return tour.IsRookie() && index == tour.Group()->points_rewards_size() - 1;
 }
@@ -92,8 +92,7 @@ void UITournamentInfoMainWindow::SetData(std::any tour) {
 }
 
 void UITournamentInfoMainWindow::ShowTournament() {
-    // ActivityInfo is null when the tournament is over. The timer will leave the page, unless another tournament is
-    // shown first.
+    // ActivityInfo is null when the tournament is over.
     if (!mTourInfo->ActivityInfo) return;
     const auto& config = *mTourInfo->ActivityInfoConfig;
     Service<ActivityService>().ReadActivityEventRedDotSerialization(config.activity_id());

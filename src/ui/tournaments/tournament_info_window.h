@@ -17,7 +17,7 @@ class UI_Tournaments_Info_Main;
 
 class UITournamentInfoMainWindow : public NavigationWindowOf<lobby::UI_Tournaments_Info_Main>, public ICommonTopBar {
 public:
-    void SetData(std::any tour) override;  // takes a TournamentService::Tour
+    void SetData(std::any tour) override;  // a TournamentService::Tour
 
     LobbyCommonTopBar TopBar() override { return mTopBar; }
     std::string BackPageUrl() const override;

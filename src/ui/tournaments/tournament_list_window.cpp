@@ -58,7 +58,7 @@ void UITournamentListWindow::OnHide() {
     mLoadingTourInfo.clear();
 }
 
-// Lists the tournaments. A running one is only added when its data is loaded.
+// A running tournament is only added when its data is loaded.
 void UITournamentListWindow::UpdateActivityEventsList() {
     mTourIds.clear();
     for (const ActivityInfo* activity : TournamentsInOrder())

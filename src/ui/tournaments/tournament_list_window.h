@@ -16,7 +16,7 @@ class UI_Tournaments_List_item;
 
 class UITournamentListWindow : public NavigationWindowOf<lobby::UI_Tournaments_List_Main>, public ICommonTopBar {
 public:
-    static void OpenTournament(int tourId);  // opens it as soon as its data is loaded
+    static void OpenTournament(int tourId);  // opens the tournament as soon as its data is loaded
     static void OpenListOrTournament();      // opens the tournament if it is the only one and has begun
 
     LobbyCommonTopBar TopBar() override;
@@ -33,6 +33,6 @@ private:
     static void OnListItemClick(int tourId);
     void LoadTournament(int tourId);
 
-    std::vector<int> mTourIds;       // one per row
+    std::vector<int> mTourIds;
     std::set<int> mLoadingTourInfo;  // ids of tournaments requested since the window was opened
 };

@@ -2,5 +2,5 @@
 
 #include "services/activities/activity_service.h"
 
-// Returns active tournaments first, starting with the newest, then announced ones, then those with claimable rewards.
+// Returns active tournaments first, then announced ones, then those with claimable rewards.
 ActivityService::Activities TournamentsInOrder();

@@ -31,7 +31,7 @@ std::string UrlOf(TournamentPopUp kind) {
     }
 }
 
-// Leaves the pop-up for a window of the tournament. The remaining pop-ups wait until the player returns to the lobby.
+// The remaining pop-ups wait until the player returns to the lobby.
 template <class Window>
 void LeaveFor(const TournamentService::Tour& tour) {
     NotificationPopWindowManager::Instance().Stop();

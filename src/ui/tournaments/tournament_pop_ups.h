@@ -16,7 +16,7 @@ void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp k
 
 class UITournamentsStartPopWindow : public WindowOf<lobby::UI_TournamentsStartFrame_Main> {
 public:
-    void SetData(std::any tour) override;  // takes a TournamentService::Tour
+    void SetData(std::any tour) override;  // a TournamentService::Tour
 
 private:
     void Init() override;

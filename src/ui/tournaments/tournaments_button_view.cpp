@@ -16,7 +16,6 @@ constexpr int kGroupPlacesTold = 10, kGlobalPlacesTold = 100;
 
 bool IsAmongFirst(int place, int count) { return 1 <= place && place <= count; }
 
-// Returns whether a tournament or ranking has already closed today.
 bool HasClosedToday(int64_t closeTime) {
     return closeTime < ServerNow() &&
            TimeManager::Instance().ElapsedDaysBySec(static_cast<uint32_t>(closeTime), 0) == 0;

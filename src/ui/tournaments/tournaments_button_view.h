@@ -1,4 +1,4 @@
-// The lobby's button for tournaments, with the player's rank and the time left in the most relevant one.
+// The lobby's button for tournaments, with the player's rank and the time left in one of them.
 #pragma once
 
 #include "services/activities/activity_service.h"

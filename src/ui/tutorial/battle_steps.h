@@ -22,8 +22,8 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Opens a level of the mini-game "shooter" above the window with the game's map, and ends when the level is loaded. A
-// TutorialBattlingStepController can then wait for the end of the game.
+// Opens a level of the mini-game "shooter", and ends when the level is loaded. A TutorialBattlingStepController can
+// then wait for the end of the game.
 class TutorialEnterMiniGameStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Requires that the formation is already loaded.
+// The formation must already be loaded.
 bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wanted) {
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;

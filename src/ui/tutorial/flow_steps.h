@@ -28,8 +28,7 @@ private:
 
 class TutorialSyncFinishStepController : public TutorialStepController {
 public:
-    // Reports the tutorial as finished. Calls back when the server has accepted this; after an error, drops the
-    // tutorial.
+    // Calls back when the server has accepted the report; after an error, drops the tutorial.
     static void SyncFinishTutorial(const TutorialStepConfig& config, Callback<void()> callback);
 
     void Start(Callback<void()> onCompleted) override;
@@ -54,8 +53,7 @@ private:
     void LoadCampaignFormation();
 };
 
-// Starts another tutorial. Must be the last step, without a delay, because the other tutorial can only start when this
-// one has ended.
+// Must be the last step, without a delay, because the other tutorial can only start when this one has ended.
 class TutorialTriggerStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -15,14 +15,14 @@
 
 namespace {
 
-// Interval in seconds at which the busy indicator is hidden, because it would block taps on the target.
+// Seconds until the busy indicator is hidden again, because it would block taps on the target.
 constexpr float kCloseUILoadingTime = 1.2f;
 
 }  // namespace
 
 // --- Opening
 
-// Opens the window for a guide. If the previous guide's window is still closing, waits until it is gone.
+// If the previous guide's window is still closing, waits until it is gone.
 void UIGuideFingerWindow::Open(Callback<void()> onGuideEnd, ShownCallback setUp) {
     UIWindowManager& windows = UIWindowManager::Instance();
     if (const auto* last = windows.GetWindow<UIGuideFingerWindow>(); last && last->mIsClosing) {
@@ -145,8 +145,8 @@ void UIGuideFingerWindow::ForgetTarget() {
     if (target) target->onClick.Remove(this);
 }
 
-// Stops scrolling, which could move the target off the screen. Stores the lists, because the target may be removed from
-// them meanwhile.
+// Scrolling could move the target off the screen. Stores the lists, because the target may be removed from them
+// meanwhile.
 void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
     for (ui::Component* around = target.Parent(); around; around = around->Parent()) {
         if (!around->GetScrollPane()) continue;
@@ -208,7 +208,7 @@ void UIGuideFingerWindow::SetForce(bool force) {
 
 void UIGuideFingerWindow::SetDims(bool dims) { mMain->m_Veil->SetAlpha(dims); }
 
-// Cuts a hole for the target into the dark overlay, but not into the finger, which stays visible over the target.
+// Cuts a hole for the target into the dark overlay, but leaves out the finger, which stays visible over the target.
 void UIGuideFingerWindow::CutHole() {
     mMain->m_Veil->SetVisible(mIsForce);
     mMain->m_Veil->SetMask(GetFingerRect().IsEmpty() ? nullptr : &*mCurrentMask, true);

@@ -1,5 +1,4 @@
-// A finger that points at one object and follows it. If forced, it dims everything else and blocks touches there. A tap
-// on the target ends the guide.
+// A finger that points at one object and follows it. If forced, it dims everything else and blocks touches there.
 #pragma once
 
 #include <vector>
@@ -39,7 +38,7 @@ public:
     // --- Appearance
     void SetMaskType(FingerMaskType type);
     void SetForce(bool force);
-    void SetDims(bool dims);  // whether a forced finger dims the rest of the screen; true by default
+    void SetDims(bool dims);  // whether a forced finger dims the rest of the screen
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);
@@ -64,7 +63,7 @@ private:
     void PointFinger();
 
     Ref<ui::Object> mCurrentTargetObject, mCurrentMask;
-    std::vector<Ref<ui::Component>> mHeldLists;  // lists that must not scroll during the guide
+    std::vector<Ref<ui::Component>> mHeldLists;
     Callback<void()> mOnGuideEndCallback;
     float mBusyTimer = 0;
     bool mIsForce = true, mFingerVisible = false, mStopUpdateFingerRect = false, mUseTargetClickListener = false;

@@ -83,7 +83,7 @@ void StopCurrentTimeline() {
     if (const auto* cameras = CamerasOf(*timeline)) cameras->DisableAllVirtualCameras();
 }
 
-// An object that a step has added to the scene, and what must be removed with it, even after the tutorial has ended.
+// An object that a step has added to the scene. It may stay after the tutorial has ended.
 struct PlayedObject : Tracked {
     std::shared_ptr<AssetLoadKit> kit;
     Ref<SceneObject> object;

@@ -27,8 +27,7 @@ public:
 
 // --- Scenes and objects
 
-// Loads the scene for choosing the first ship. The step should pause, because the scene's window continues the
-// tutorial.
+// The step should pause, because the scene's window continues the tutorial.
 class TutorialLoadSelectShipSceneStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -54,5 +53,5 @@ public:
 private:
     void OnLoaded(SceneObject* object);
 
-    std::shared_ptr<AssetLoadKit> mKit;  // exists while the step loads an object with AutoRelease
+    std::shared_ptr<AssetLoadKit> mKit;
 };

@@ -23,7 +23,7 @@ ENUM(EPreLoadType, None, CampaignLevelFormation)
 struct FingerStep {
     int FingerDirRotation = 135;  // in degrees, clockwise; 0 points down
     ::FingerMaskType FingerMaskType = ::FingerMaskType::RECTANGLE;
-    std::string Url;  // the window's address
+    std::string Url;
     std::vector<GuideUIPath> ChildPath;
     bool IsForce = true;  // blocks all other touches
     bool IsShowAperture = true;
@@ -162,7 +162,7 @@ struct TutorialStepConfig {
     BuildingCameraMaskStepConfig BuildingCameraMaskConfig;
     bool ShowUI = false;
     TutorialConfigDataStep ConfigDataStep;
-    int SyncTutorialId = 0;  // id of the tutorial to report as finished instead of the current one
+    int SyncTutorialId = 0;  // tutorial to report as finished instead of the current one
     TutorialGoToStepConfig GoToStepConfig;
     TutorialCheckAndAutoFinishConfig CheckAndAutoFinishConfig;
     TutorialPreLoadDataConfig PreLoadDataConfig;
@@ -170,7 +170,7 @@ struct TutorialStepConfig {
     TutorialOpenPageStep OpenPageStep;
     TutorialEnterMiniGame EnterMiniGame;
     int TutorialId = 0;                 // the tutorial that a TriggerTutorial step starts
-    float WaitBeforeStepCompleted = 0;  // delay after the step's end, in seconds
+    float WaitBeforeStepCompleted = 0;  // in seconds
     bool IsPauseNextStep = false;       // the next step waits for ContinuePlayStep
     bool PauseTouchable = true;         // despite its name, true *locks* input during the pause
     FIELDS(StepType, Name, FingerStep, DialogConfigPath, FocusBuildingStep, CameraFocusPosition,

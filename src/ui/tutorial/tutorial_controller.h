@@ -22,7 +22,7 @@ public:
     void Start(const std::string& stepName, Callback<void()> onCompleted);  // does nothing if no step has this name
     void ContinuePlayStep();                                                // continues after a step that pauses
     void SetVisible(bool visible);
-    void Stop();  // cannot be resumed
+    void Stop();
 
     const tutorial_raw& TutorialRaw() const { return *mTutorialRaw; }
     const TutorialGuideConfigAsset& Config() const { return mConfig; }

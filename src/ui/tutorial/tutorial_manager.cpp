@@ -55,7 +55,7 @@ void TutorialManager::AddCustomController(protocol::TutorialType type) {
         };
 }
 
-// Stops the tutorial, so that no further steps play on the login screen. Its controller exists until the next login.
+// Stops the tutorial, so that no further steps play on the login screen.
 void TutorialManager::ClearOnLogout() {
     OnCompleted.Clear();
     if (mCurrentTutorialController) mCurrentTutorialController->Stop();
@@ -216,7 +216,7 @@ void TutorialManager::DropTutorial() {
     }
     ClearCurrentTutorialController();
     UILoading::Hide();
-    UICommonScreenFadeWindow::FadeOut();  // a step may have covered the screen for its own content
+    UICommonScreenFadeWindow::FadeOut();  // a step may have covered the screen
     SetTouchable(true);
     EnterPortUnlessInside();
 }

@@ -42,7 +42,7 @@ public:
     bool TryStartTutorialFromStep(protocol::TutorialType type, const std::string& stepName,
                                   Callback<void()> onCompleted = {});
     bool TryStartTutorialFromPage(const std::string& url, Callback<void()> onCompleted = {});
-    bool TryTriggerOpenPageTutorial();                           // only the first call after a login can start one
+    bool TryTriggerOpenPageTutorial();                           // only the first call after a login has an effect
     void TriggerStartTutorialForTest(int tutorialId, int step);  // ignores the conditions, and reports nothing
 
     // --- The current tutorial
@@ -53,8 +53,8 @@ public:
     // Ends a tutorial that cannot continue, and unlocks the screen. It can start once more, then only after the next
     // login, because a broken tutorial that starts again and again could make the game unplayable.
     void DropTutorial();
-    // For tutorials before the port: if one fails, the player goes to the port without it.
-    static bool IsBeforePort();  // whether the current scene is one that new players see before the port
+    // Returns whether the current scene is one that new players see before the port.
+    static bool IsBeforePort();
     static void EnterPortUnlessInside();
 
     // Locks or unlocks all touches except on the busy indicator and message boxes. One call unlocks them after any

@@ -1,5 +1,4 @@
-// One step of a tutorial. It ends when the player or the game has done what it waits for, and completes after a delay.
-// Input is locked until the next step starts.
+// One step of a tutorial. Input is locked from its end until the next step starts.
 #pragma once
 
 #include "base/tracked.h"

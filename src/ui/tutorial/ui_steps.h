@@ -1,4 +1,3 @@
-// Tutorial steps on the UI.
 #pragma once
 
 #include "base/task.h"
@@ -34,8 +33,7 @@ private:
 
 class TutorialFingerStepController : public TutorialPointingStepController {
 public:
-    // Waits for the window, follows the path, and waits until the target is visible. Passes null if something does not
-    // appear within 15 seconds.
+    // Waits until the target at the end of the path is visible. Passes null if it does not appear within 15 seconds.
     static Task<> FindTargetObject(std::string url, std::vector<GuideUIPath> childPath,
                                    Callback<void(UIWindow*)> onWindow, Callback<void(ui::Object*)> onObject);
 

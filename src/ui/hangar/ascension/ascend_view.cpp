@@ -41,7 +41,7 @@ void UIShipAscendView::OnShow() {
     Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, [this](const protocol::MergeItemAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) RefreshUI();
     });
-    RefreshUI();  // the player may have got missing materials on another page
+    RefreshUI();  // the player may have got materials on another screen
 }
 
 void UIShipAscendView::OnHide() { HideSkillTips(); }

@@ -1,4 +1,4 @@
-// The development window's page for ascending a ship by one or more stars.
+// The page for ascending a ship by one or more stars.
 #pragma once
 
 #include "base/task.h"
@@ -44,7 +44,6 @@ private:
     void SetSkillItem(common::UI_Button_ShipInfo_SkillsItem& item, const Skill& skill, bool needsUnlock,
                       bool isChanged);
 
-    // Shows the tips while the finger is down, and for at least a second.
     void ShowSkillTips(const Skill& skill, bool isChanged);
     void OnSkillTipsRead();
     void OnSkillItemTouchEnd();

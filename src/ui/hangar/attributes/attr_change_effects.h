@@ -1,5 +1,4 @@
-// Animates the texts of several attributes together: they count up to their new values in green, or down in red, and
-// then return to their normal colour.
+// Animates the texts of several attributes together: they count up to their new values in green, or down in red.
 #pragma once
 
 #include <map>
@@ -9,10 +8,9 @@
 
 class AttrChangeEffects : public Tracked {
 public:
-    // Counts from the previously shown value.
     void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
-    void Play();   // call after all Show calls
-    void Clear();  // the next values count from 0, in the normal colour
+    void Play();
+    void Clear();  // the next values count from 0
 
 private:
     Tween& Animate(float seconds, void (ShipAttrChangeEffect::*step)(float));

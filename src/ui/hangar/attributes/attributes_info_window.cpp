@@ -27,7 +27,7 @@ std::string AdditionText(const attribute_pow_calc& source, const attribute_raw& 
     return value > 0.00001f ? "+ " + HotfixUtils::GetAttrValueText(value, attribute.show_type, true) : "";
 }
 
-// Returns the sum of the sources' rounded values, so that it matches the displayed ones.
+// Adds up the rounded values, so that the total matches the displayed ones.
 std::string TotalText(const ShipPowerCalculator& sources, const attribute_raw& attribute) {
     float total = 0;
     for (const attribute_pow_calc* source :
@@ -76,7 +76,7 @@ void UIAttributesInfoWindow::Init() {
 }
 
 void UIAttributesInfoWindow::ShowFor(const std::shared_ptr<ShipItemData>& ship, bool showDetail) {
-    // Other windows use the same calculator, so fill it only when this window is ready.
+    // Other windows use the same calculator, so it is only filled when this window is ready.
     UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>(
         Unguarded([ship, showDetail](UIAttributesInfoWindow* window) {
             if (showDetail)

@@ -13,7 +13,7 @@ class UI_TotalAttribute_Main;
 
 class UIAttrDescView : public ViewOf<lobby::UI_AttrDesc> {};
 
-// Shows the ship last passed to the shared ShipPowerCalculator.
+// Shows the ship last passed to ShipPowerCalculator.
 class UIAttrDetailView : public ViewOf<lobby::UI_AttrDetail> {
     void OnShow() override;
 };

@@ -52,7 +52,7 @@ void UIShipAttrListView::ResizeToFit() {
 void UIShipAttrListView::SetSkills() {
     using Button = common::UI_Button_ShipInfo_SkillsItem;
     const auto skills = mShipItemData ? SkillsAsShown(*mShipItemData) : ShipItemData::SkillList{};
-    const float side = skills.size() > 5 ? 74 : 92;  // smaller buttons let more than five skills fit into one row
+    const float side = skills.size() > 5 ? 74 : 92;  // smaller buttons fit more than five skills into one row
     Append<lobby::UI_ShipSkills>().m_Skills->Fill<Button>(
         skills, Unguarded([side](Button& button, const std::shared_ptr<ShipSkillData>& skill) {
             button.SetSize({side, side});

@@ -1,4 +1,4 @@
-// A list of blocks with details about a ship. SetShip clears it; each other call appends a block.
+// A list of blocks with details about a ship. SetShip clears the list; each other call appends a block.
 #pragma once
 
 #include "items/item_list.h"

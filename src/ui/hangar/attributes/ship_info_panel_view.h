@@ -15,8 +15,8 @@ public:
     UIShipInfoPanelView();
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override { SetShip(ship, true, true); }
-    // showAttrTips adds a button that explains the attributes. With showAttrDetail, the explanation includes the
-    // bonuses from crews and buildings.
+    // showAttrTips adds a button that explains the attributes. With showAttrDetail, the explanation includes bonuses
+    // from crews and buildings.
     void SetShip(const std::shared_ptr<ShipItemData>& ship, bool showAttrTips, bool showAttrDetail);
 
 private:

@@ -1,4 +1,3 @@
-// A ship's skills side by side, with their levels.
 #pragma once
 
 #include "ui/lobby/UI_ShipSkillLv_Layout.h"

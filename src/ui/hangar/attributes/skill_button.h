@@ -10,8 +10,8 @@ class UI_Button_ShipInfo_SkillsItem;
 class ShipItemData;
 class ShipSkillData;
 
-void ShowSkill(common::UI_Button_ShipInfo_SkillsItem& button, const ShipSkillData& skill);  // without the skill's name
+void ShowSkill(common::UI_Button_ShipInfo_SkillsItem& button, const ShipSkillData& skill);
 void ShowSkillTips(const std::shared_ptr<ShipSkillData>& skill);
 
-// Returns up to six skills that the ship uses or owns, then up to two auras.
+// Returns up to six skills, then up to two auras.
 std::vector<std::shared_ptr<ShipSkillData>> SkillsAsShown(const ShipItemData& ship);

@@ -1,4 +1,4 @@
-// Asks for confirmation before a ship gets its first blessing, which is free, or another one.
+// Asks for confirmation before a ship gets its first blessing, which is free, or a different one.
 #pragma once
 
 #include "ui/framework/ui_window.h"

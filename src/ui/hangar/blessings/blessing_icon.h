@@ -1,4 +1,4 @@
-// A blessing's picture in a ring that shows the lowest ship rarity it is available for.
+// A blessing's picture in a ring for the lowest ship rarity that can have it.
 #pragma once
 
 #include "ui/lobby/UI_BlessingIcon_Layout.h"
@@ -9,7 +9,7 @@ namespace lobby {
 
 class UI_BlessingIcon : public UI_BlessingIcon_Layout {
 public:
-    // A null blessing shows a plus.
+    // A null blessing shows a plus sign.
     void Show(const ship_blessing_info_raw* blessing, Page_status status = Page_status::available);
 };
 

@@ -104,8 +104,7 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
-// Asks for confirmation if the ship already has a blessing. A first blessing is only confirmed when the player adds its
-// first level.
+// A first blessing needs no confirmation here: the player confirms it when adding its first level.
 void UIShipBlessingInfoView::OnConfirmButtonClicked() {
     const Callback<void()> confirm = Guard(this, [this] { OnSkillSelectConfirm(); });
     if (!mNeedConfirm || mCurrentShip->BlessingLvId() == 0) return confirm();

@@ -1,4 +1,4 @@
-// One blessing for one ship: its effect, all its levels, and a button.
+// The effect and levels of one blessing for a ship.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -13,13 +13,13 @@ struct ship_blessing_info_raw;
 class UIShipBlessingInfoView : public ViewOf<lobby::UI_BlessingInfo> {
 public:
     enum class UIType {
-        Auto,     // a button selects the blessing if it is available for the ship
-        Preview,  // no button
+        Auto,     // with a button to select the blessing, if the ship can have it
+        Preview,  // without a button
         JumpToBlessing,
     };
     using Ship = std::shared_ptr<ShipItemData>;
 
-    void SetData(const Ship& ship, UIType uiType);  // shows the ship's own blessing, or nothing if it has none
+    void SetData(const Ship& ship, UIType uiType);  // shows the ship's own blessing, if any
     void SetData(const Ship& ship, const ship_blessing_info_raw& blessing, UIType uiType);
     void Reset();
 

@@ -1,4 +1,3 @@
-// The effects of one blessing level, in a row of variable height.
 #pragma once
 
 #include "ui/lobby/UI_BlessingLevelRow_Layout.h"

@@ -1,4 +1,4 @@
-// Selects a blessing: a tab for each type, a list of its blessings, and the details of one.
+// Selects a blessing for a ship, with a tab for each type.
 #pragma once
 
 #include <unordered_set>
@@ -21,7 +21,7 @@ struct ship_blessing_info_raw;
 
 class UIShipBlessingGroupView : public ViewOf<lobby::UI_BlessingGroups> {
 public:
-    void SetData(const ShipItemData& ship);  // selects the type of the ship's blessing, or the first type
+    void SetData(const ShipItemData& ship);
     void Reset();
 
     Callback<void(int type)> OnSelectedGroupChanged;
@@ -36,7 +36,7 @@ private:
 
 class UIShipBlessingListView : public ViewOf<lobby::UI_BlessingList> {
 public:
-    void SetData(const ShipItemData& ship, int type);  // selects the ship's blessing, or the first one
+    void SetData(const ShipItemData& ship, int type);
     void Reset();
 
     Callback<void(ship_blessing_info_raw*)> OnSelectedSkillChanged;

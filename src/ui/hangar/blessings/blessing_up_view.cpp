@@ -39,7 +39,7 @@ void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 // --- Drawing
 
-// Only selects the ship's blessing. The page is redrawn afterwards, when the base class clears the selected materials.
+// Does not redraw the page, because the base class does so when it clears the selected materials.
 void UIShipBlessingUpView::OnShipUpdate() {
     mViewProxy->SetSelectedBlessingLvId(mShipItemData ? mShipItemData->BlessingId() : 0);
 }
@@ -122,7 +122,7 @@ void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
     RefreshBlessingLevelDetails();
 }
 
-// Sends a changed blessing to the server. A first blessing is only sent when the player adds its first level.
+// A first blessing is only sent to the server when the player adds its first level.
 void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {

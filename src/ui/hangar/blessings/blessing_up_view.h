@@ -1,4 +1,4 @@
-// The development window's page for adding, upgrading or changing a ship's blessing.
+// The page for adding, upgrading or changing a ship's blessing.
 #pragma once
 
 #include "ui/hangar/upgrade/ship_material_page.h"

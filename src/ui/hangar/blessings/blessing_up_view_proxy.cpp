@@ -14,7 +14,7 @@
 
 namespace {
 
-// Splits fragments into bundles of one level each. The last one contains the remainder.
+// Splits the fragments into bundles, each enough for one level. The last one contains the remainder.
 void AddBundles(ShipUpgradeItems& entries, const CommonItemData& fragments, const BlessingFragments& needed) {
     for (int64_t left = fragments.Amount; left > 0; left -= needed.perLevel) {
         const auto amount = static_cast<int>(std::min<int64_t>(left, needed.perLevel));

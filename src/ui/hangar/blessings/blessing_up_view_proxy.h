@@ -1,5 +1,5 @@
-// Materials for upgrading a ship's blessing. Each level needs a ship of the same kind or a bundle of fragments, up to
-// the ship's ascension level. A blessing's level id is its id * 100 + the level.
+// Materials for upgrading a ship's blessing. Each level needs a ship of the same kind or a bundle of fragments. A
+// level's id is the blessing's id * 100 + the level.
 #pragma once
 
 #include "base/task.h"
@@ -13,17 +13,17 @@ public:
     void SetSelectedBlessingLvId(int blessingId) { mSelectedBlessingId = std::max(0, blessingId); }
     int GetSelectedBlessingSkillId() const { return mSelectedBlessingId; }
     bool HasSelectedBlessingId() const { return GetSelectedBlessingLvId() > 0; }
-    // Returns the blessing's level id after an upgrade with the selected materials; 0 without a blessing.
+    // Returns the level's id after an upgrade with the selected materials; 0 without a blessing.
     int GetSelectedBlessingLvId() const { return GetSelectedBlessingLvId(mSelectedBlessingId); }
     int GetSelectedBlessingLvId(int blessingId) const;
 
     // --- Materials
     bool CheckCanSelectMoreItem() const override;
-    bool NeedsHigherAscensionLevel() const;  // whether the ship must ascend before more materials can be selected
+    bool NeedsHigherAscensionLevel() const;
     bool IsCanBlessingUp() const;
 
     // --- Requests
-    Task<bool> SendShipBlessingUpgradeReq();  // also adds a first blessing; returns whether it succeeded
+    Task<bool> SendShipBlessingUpgradeReq();  // also adds a first blessing; returns whether the request succeeded
     Task<> SendShipBlessingChangeReq(int blessingId);
 
 private:

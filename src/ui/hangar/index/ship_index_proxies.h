@@ -1,5 +1,4 @@
-// Content of the ship index: the nations, and their ships by rarity. Leaves out ships that the table or the operators
-// hide.
+// Data of the ship index: the nations, and their ships by rarity, without hidden ones.
 #pragma once
 
 #include <memory>
@@ -11,7 +10,7 @@
 class ShipItemData;
 struct ship_info_raw;
 
-// Updates which of these ships the operators have hidden, and returns the same list.
+// Updates which of the ships the operators have hidden, and returns the same list.
 const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
 
 struct ShipIndexWindowModel {
@@ -37,7 +36,7 @@ private:
 struct ShipNationIndexWindowModel {
     enum class ShipItemState { Normal, New, Locked };
     struct ShipItemModel {
-        int Index = 0;                       // position among all ships of the nation
+        int Index = 0;
         std::shared_ptr<ShipItemData> Ship;  // with all properties at their maximum
         ShipItemState State = ShipItemState::Locked;
     };

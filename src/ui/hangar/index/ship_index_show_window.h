@@ -1,4 +1,4 @@
-// Shows a ship of the index on the stage, with its maximum properties and arrows to the others of its nation.
+// Shows a ship of the index with its maximum properties, and arrows to the others of its nation.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -61,7 +61,6 @@ void UIShipNationIndexWindow::SetShipItem(lobby::UI_ShipItem& item, const std::s
     item.onClick.Set(this, [this, card] { ShipItemClick(*card); });
 }
 
-// The card is redrawn when this window is shown again.
 void UIShipNationIndexWindow::ShipItemClick(Model::ShipItemModel& card) {
     if (card.State == Model::ShipItemState::New) mProxy->ReadNewShip(card);
     UIWindowManager& windows = UIWindowManager::Instance();

@@ -1,4 +1,4 @@
-// The ships of one nation in the index, by rarity. SetData takes the nation's id.
+// The ships of one nation in the index. SetData takes the nation's id.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

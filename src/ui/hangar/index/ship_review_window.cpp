@@ -142,7 +142,6 @@ bool UIShipReviewWindow::IsNeedSubmitRate(Callback<void()> onCancel) {
     return true;
 }
 
-// Sends the player's ratings. The service shows the error if the server refuses them.
 Task<> UIShipReviewWindow::SubmitRate() {
     const auto reply = co_await AskServer(
         Service<ShipRateService>().SendRateShipReqMsg(mShipItemData->ShipCfgId(), std::exchange(mRatingList, {})),

@@ -1,5 +1,5 @@
-// Shows the players' ratings of a kind of ship for each mode, and recommended crews. The player's own ratings are sent
-// when they leave the tab.
+// Shows players' ratings of a ship for each mode, and recommended crews. The player's own ratings are sent when they
+// leave the tab.
 #pragma once
 
 #include "base/task.h"

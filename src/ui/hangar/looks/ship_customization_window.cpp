@@ -29,7 +29,7 @@
 
 namespace {
 
-using Access = lobby::UI_Customization_Operation::Page_c2;  // the pages' indices are values of the column access_type
+using Access = lobby::UI_Customization_Operation::Page_c2;  // the indices are values of the column access_type
 
 std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
 std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
@@ -129,8 +129,7 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// Removes the models of the ship and of its copy for trying on looks. The copy has the ship's id, so its model would
-// otherwise be shown as the ship's.
+// The copy for trying on looks has the ship's id, so its model would otherwise be shown as the ship's.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);
@@ -181,7 +180,7 @@ void UIShipCustomizationWindow::SetFlagsData() {
         if (IsAvailableFlag(*flag)) mFlags.push_back(flag);
 }
 
-// Returns false for a hidden flag that the player does not own, unless it is made for this ship.
+// A hidden flag is only available if the player owns it or it is made for this ship.
 bool UIShipCustomizationWindow::IsAvailableFlag(const ship_flag_raw& flag) const {
     if (!mShipItemData) return true;
     return FlagFits(flag, *mShipItemData->ShipInfoRaw(), mSelectedFlagSlot) &&

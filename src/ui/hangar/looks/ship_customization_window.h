@@ -47,10 +47,10 @@ private:
     void PlayFullScreen(bool fullScreen);
 
     // --- The ship
-    void SelectLooksOfShip();  // selects the skin and flags stored on the server
+    void SelectLooksOfShip();
     void LoadModel(const Ship& ship);
     void DisposeModels();
-    void InstallShipSkin();  // shows the selected skin by reloading the copy's model
+    void InstallShipSkin();  // reloads the copy's model
     void OnChangeShipClick();
     void RefreshShipList();
 
@@ -86,12 +86,12 @@ private:
     Ship mShipItemData, mFakeShipItemData;
     Ref<LobbyShipLoader> mModel;
     std::vector<const ship_skin_raw*> mSkins;
-    std::vector<const ship_flag_raw*> mFlags;  // flags that fit the selected slot
+    std::vector<const ship_flag_raw*> mFlags;  // flags for the selected slot
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // Ids of skins and flags, 0 for none. "Selected" ones are tried on, perhaps without being owned; "available" ones
-    // are on the ship, or requested for it.
+    // Ids of skins and flags, 0 for none. Selected ones are tried on, perhaps without being owned; available ones are
+    // on the ship, or requested for it.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

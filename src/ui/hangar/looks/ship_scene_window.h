@@ -1,4 +1,4 @@
-// Lists the scenes in which ships can be shown, including scenes that the player does not own.
+// Lists the scenes in which ships can be shown.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -75,7 +75,6 @@ Task<> ShipSceneMainWindowProxy::UseScene(Entry entry) {
     if (co_await AskServer(mShipSceneService.SendSceneChgReqMsg(SceneIdOf(entry)))) UpdateCurrentUsingItemModel();
 }
 
-// Unlocks a scene in the list, and marks it with a red point unless the player is viewing it.
 void ShipSceneMainWindowProxy::OnGetNewSceneNtfMsgRsp(const protocol::GetNewSceneNtfMsg& notice) {
     const int sceneId = static_cast<int>(notice.scene_id());
     if (const int index = GetItemModelIndex(sceneId); index >= 0) {

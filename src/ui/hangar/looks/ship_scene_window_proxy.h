@@ -33,7 +33,7 @@ public:
 
     explicit ShipSceneMainWindowProxy(std::string name);
 
-    Event<int, const Entry&> OnUpdateSceneItemMode;  // passes the scene and its index in the list
+    Event<int, const Entry&> OnUpdateSceneItemMode;  // passes the scene and its index
     Event<const std::vector<Entry>&> OnUpdateSceneItemModeList;
 
     void Show() { OnUpdateSceneItemModeList.Raise(mModel.SceneItemModels); }

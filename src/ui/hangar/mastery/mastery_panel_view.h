@@ -1,4 +1,4 @@
-// The hangar's page for masteries: the ship's scrolls, and a slot for each possible mastery.
+// The hangar's page for a ship's masteries and scrolls.
 #pragma once
 
 #include "items/ship_mastery_data.h"
@@ -15,7 +15,7 @@ public:
     UIShipMasteryPanelView();
 
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data);
-    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // not needed: SetMasteryData passes the ship
+    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // SetMasteryData passes the ship
 
 private:
     void Init() override;

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kScrollsAction = 100;  // id of the special action whose levels drop mastery scrolls
+constexpr int kScrollsAction = 100;  // special action that drops mastery scrolls
 
 }  // namespace
 

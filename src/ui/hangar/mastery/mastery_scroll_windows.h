@@ -1,4 +1,4 @@
-// Two ways to get mastery scrolls: buying all that a ship lacks, and winning them in a special action.
+// Two ways to get mastery scrolls: buying those that a ship lacks, and winning them in a special action.
 #pragma once
 
 #include "base/task.h"

@@ -1,5 +1,4 @@
-// Unlocking a mastery: the details of one node, and a confirmation before beginning a second branch, which locks the
-// third.
+// Unlocks a mastery. Asks for confirmation before the player begins a second branch, which locks the third.
 #pragma once
 
 #include "base/task.h"
@@ -14,13 +13,13 @@ class UI_MasteryUnlock_Main_Transition;
 class UIShipMasteryUnlockWindow : public WindowOf<lobby::UI_MasteryUnlock_Main_Transition> {
 public:
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node);
-    void UpdateInfo();  // call after refreshing the mastery data
+    void UpdateInfo();
 
 private:
     void Init() override;
     void OnShow() override;
     void SetUI();
-    std::string UnlockTips() const;  // why the mastery cannot be unlocked; empty if it can be, or already is
+    std::string UnlockTips() const;  // why the mastery cannot be unlocked; may be empty
     void OnUnlockClick();
     void OnBuyAllClick();
     Task<> Unlock();

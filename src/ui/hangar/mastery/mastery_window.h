@@ -1,4 +1,4 @@
-// A ship's mastery tree, with lines between unlocked nodes.
+// A ship's mastery tree.
 #pragma once
 
 #include <array>
@@ -51,5 +51,5 @@ private:
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;
     Ref<UIShipMasteryUnlockWindow> mUIShipMasteryUnlockWindow;
-    std::array<std::vector<Ref<ui::Transition>>, kMasteryRows - 1> mTransitions;  // lines, by the row where they start
+    std::array<std::vector<Ref<ui::Transition>>, kMasteryRows - 1> mTransitions;  // by the row where they start
 };

@@ -1,4 +1,4 @@
-// Explains a ship's masteries in a list beside the hangar's ships. A touch outside closes it.
+// Explains a ship's masteries in a list beside the hangar's ships.
 #pragma once
 
 #include "items/ship_mastery_data.h"
@@ -12,7 +12,7 @@ class UIUnlockedMasteryWindow : public WindowOf<lobby::UI_CurrenMasteriesPanel_M
 public:
     void SetMasteryData(const std::shared_ptr<ShipMasteryData>& data);
 
-    float GetSizeX();  // returns the width; also measures the maximum height
+    float GetSizeX();
     float GetSizeY(float y) const { return std::min(y, mMaxY); }
 
 private:

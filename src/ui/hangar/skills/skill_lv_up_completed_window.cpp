@@ -55,7 +55,7 @@ void UIShipSkillLvUpCompletedWindow::SetSkillInfo(const ShipSkillData& skill, ui
                  Guard(holder, [holder](SceneObject&) { holder->SetVisible(true); }));
 }
 
-// Fades out only the panel and shows the next skill: the window stays open.
+// Fades out only the panel, because the window stays open for the next skill.
 void UIShipSkillLvUpCompletedWindow::OnClick() {
     ui::Transition& fade = *mMain->m_ShipSkillUpgradeComplete->m_FadeIn;
     fade.Stop();

@@ -12,7 +12,7 @@ class UI_ShipSkillUpgradeComplete_Transition;
 class UIShipSkillLvUpCompletedWindow : public WindowOf<lobby::UI_ShipSkillUpgradeComplete_Transition> {
 public:
     void SetSkills(std::shared_ptr<ShipItemData> ship, const ShipItemData::SkillInfos& skills);
-    void OnClickDeviceBackButton() override;  // acts like a tap
+    void OnClickDeviceBackButton() override;
 
     Event<> OnSkillUpCompleteListener;  // raised when the window hides
 
@@ -26,5 +26,5 @@ private:
 
     std::shared_ptr<ShipItemData> mShip;
     ShipItemData::SkillInfos mSkillInfos;
-    int mIndex = 0;  // index of the next skill to show
+    int mIndex = 0;  // the next skill to show
 };

@@ -1,4 +1,4 @@
-// The development window's page for upgrading skills with books.
+// The page for upgrading a ship's skills with books.
 #pragma once
 
 #include "items/ship_item_data.h"

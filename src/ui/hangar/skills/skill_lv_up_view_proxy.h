@@ -13,8 +13,8 @@ class ShipSkillLvUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
-    int AvaSkillLvUpCount() const;                    // skill levels that the ship can still gain
-    static int SlotCount();                           // maximum number of books for one request
+    int AvaSkillLvUpCount() const;  // skill levels that the ship can still gain
+    static int SlotCount();
     void SetShipSortType(ShipsOrderType) override {}  // books are always listed by id
     bool CheckCanSelectMoreItem() const override;
     std::shared_ptr<UniversalItemData> Price() const;

@@ -14,7 +14,7 @@ class UIShipTrainSelectShipWindow : public WindowOf<lobby::UI_ShipTrain_SelectSh
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    // selectedShip is the slot's current ship. Calls back only if the player confirms.
+    // selectedShip is the slot's current ship. The callback is only called if the player confirms.
     void SetWindow(const Ship& selectedShip, Callback<void(const Ship&)> selectShipCallBack);
 
 private:

@@ -1,4 +1,4 @@
-// One training slot: the ship, its progress, and the panel to unlock or upgrade the slot.
+// A training slot: the ship, its progress, and the panel to unlock or upgrade the slot.
 #pragma once
 
 #include "base/task.h"
@@ -16,7 +16,7 @@ public:
     UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem);
 
     lobby::UI_ShipTrain_Item& TrainItem() const { return mTrainItem; }
-    Ship Trainee() const;  // set before its model is loaded; null for an empty slot
+    Ship Trainee() const;  // set before the ship's model is loaded; null for an empty slot
 
     void UpdateShipData();
     void RefreshExp();

@@ -1,4 +1,4 @@
-// The row of training slots. Handles taps on their ships.
+// The row of training slots.
 #pragma once
 
 #include "base/task.h"
@@ -13,7 +13,7 @@ class UITrainingView : public ViewOf<lobby::UI_Train_Main> {
 public:
     UITrainingView();
 
-    void UpdateAllShipSlot();  // call after downloading the ships' models
+    void UpdateAllShipSlot();
     void UpdateSlot(int index);
     UIShipTrainingSlot* GetTrainSlot(int slot) const;  // null if there is none
 

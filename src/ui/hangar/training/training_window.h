@@ -1,4 +1,4 @@
-// The academy, whose slots give ships experience, even while the player is offline.
+// The academy, where ships gain experience, even while the player is offline.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

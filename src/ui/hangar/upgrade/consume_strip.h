@@ -6,9 +6,9 @@
 
 struct ConsumeSlots {
     int count = 0;
-    int open = 0;            // number of slots that can be filled; the others are closed
-    bool marksNext = false;  // highlights the first empty slot, if it is open
-    int rank = 0;            // required rank of the ships; 0 for any
+    int open = 0;  // number of slots that can be filled
+    bool marksNext = false;
+    int rank = 0;  // required rank of the ships; 0 for any
 };
 
 namespace lobby {
@@ -18,7 +18,7 @@ public:
     using ItemClick = Callback<void(const std::shared_ptr<CommonItemData>&)>;
     void Show(const CommonItemList& items, const ConsumeSlots& slots, ItemClick onItemClick = {});
 
-    void AddEmptySlots(const ConsumeSlots& slots);  // appends them to the list
+    void AddEmptySlots(const ConsumeSlots& slots);
 };
 
 }  // namespace lobby

@@ -1,5 +1,4 @@
-// Ranks up all ships of a rank with one request, except those that the player excludes. The game selects the ships to
-// consume.
+// Ranks up all ships of a rank with one request, except those that the player excludes.
 #pragma once
 
 #include "base/task.h"
@@ -13,7 +12,7 @@ class UI_Immdiate_RankUp_Panel_Transition;
 class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Panel_Transition> {
     struct Row {
         PlannedRankUp plan;
-        std::shared_ptr<ShipItemData> before;  // copy of the ship before its rank-up, for display
+        std::shared_ptr<ShipItemData> before;  // copy of the ship before its rank-up
     };
 
     void Init() override;
@@ -33,6 +32,6 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     RankUpFilterOptions mFilterOptions;
     ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
-    ShipIds mExcludedShips;  // ships not to rank up; forgotten when the window closes
-    std::vector<Row> mRows;  // created when a tab is selected
+    ShipIds mExcludedShips;  // forgotten when the window closes
+    std::vector<Row> mRows;
 };

@@ -39,7 +39,7 @@ std::set<std::string> KeysOfTeams() {
     return keys;
 }
 
-// Requests the player's defence teams in the current siege if they are unknown. Returns false if this fails.
+// Requests the player's defence teams in the siege if they are unknown. Returns false if this fails.
 Task<bool> LoadSiegeDefence() {
     auto& siege = Service<FleetSiegeService>();
     const auto isUnknown = [&] {

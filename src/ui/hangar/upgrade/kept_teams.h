@@ -1,5 +1,4 @@
-// The ships in the player's saved teams. The game never selects them automatically as material for upgrades. If the
-// player selects one, they must confirm it.
+// The ships in the player's saved teams. The game never selects them automatically as material for upgrades.
 #pragma once
 
 #include <cstdint>
@@ -10,8 +9,8 @@
 
 using ShipIds = std::set<uint64_t>;
 
-// Returns the ships in the saved teams of all modes, the last team used, and the presets. Waits until these, the locks,
-// favourites and siege teams are loaded; std::nullopt if this fails.
+// Returns the ships in the saved teams of all modes, the last team used, and the presets. Waits until they are loaded;
+// std::nullopt if this fails.
 Task<std::optional<ShipIds>> ShipsInTeams();
 
-void LoadKeptTeams();  // loads all teams; an early call avoids a delay at the first selection
+void LoadKeptTeams();  // an early call avoids a delay at the first selection

@@ -24,6 +24,6 @@ private:
     void StopTween();
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    int mLastAddExp = 0;  // the previewed experience
+    int mLastAddExp = 0;
     Ref<Tween> mTweener;
 };

@@ -181,7 +181,7 @@ std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {
     return "LOC_UPGRADE_ONE_KEY_NOBODY";
 }
 
-// Deselects ships that are no longer needed because the last one gives so much experience.
+// Deselects ships that are not needed, because the last selected one gives so much experience.
 void ShipLvUpViewProxy::DropNeedlessItems() {
     for (const ShipUpgradeItem& entry : ShipUpgradeItems(SelectedEntries())) {
         ShipUpgradeItems others = SelectedEntries();

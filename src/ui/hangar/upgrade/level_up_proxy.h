@@ -1,4 +1,4 @@
-// Materials for a ship's level-up, and the selected ones' experience and price.
+// Materials for a ship's level-up, with their experience and price.
 #pragma once
 
 #include "base/task.h"
@@ -19,21 +19,21 @@ public:
     bool IsCanLvUp() const;
     void SetExpWillBeMax(bool willBeMax) { mIsExpWillBeMax = willBeMax; }
     std::shared_ptr<UniversalItemData> GetLvUpItemCost() const;
-    Task<bool> SendLvUpAck();  // returns whether it succeeded
+    Task<bool> SendLvUpAck();  // returns whether the request succeeded
 
     // --- Experience
     static int GetSingleXpItemProvideXp(const ShipItemData& ship, const ShipUpgradeItemModel& entry);
     static int GetXpItemProvideXp(const ShipItemData* ship, const ShipUpgradeItemModel& entry);
     static int GetTotalXp(const ShipItemData* ship, const ShipUpgradeItems& items,
                           const ShipUpgradeItemModel* exceptThis = nullptr);
-    // Returns how many units the ship can use until its level limit.
+    // Returns how many units of the item the ship can use until its level limit.
     int CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const;
 
 private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
     void PickAgain(const ShipUpgradeItems& entriesBefore);  // restores the selection after the list was rebuilt
-    // Whether the ship has gained enough experience in training for its last level.
+    // Returns whether the ship has gained enough experience in training for its last level.
     bool IsLastLevelWaiting() const;
     bool IsLevelMax(const ShipUpgradeItems& items) const;
     // Selects spare ships. If there are none, selects pickedByHand again.

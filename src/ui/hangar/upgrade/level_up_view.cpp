@@ -76,8 +76,7 @@ bool UIShipLvUpView::ShowPreview() {
     return isLevelMax;
 }
 
-// Shows the selected materials in the slots. An automatic selection may exceed the slots, so it is only ticked in the
-// list.
+// An automatic selection may exceed the slots, so it is only ticked in the list.
 void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();

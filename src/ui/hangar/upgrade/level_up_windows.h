@@ -12,7 +12,6 @@ class UI_OneKeyStrengthen_Transition;
 class UI_ShipLvUpComplete_Transition;
 }  // namespace lobby
 
-// Shows the changes of a new level row by row. A touch outside then closes it.
 class UIShipLvUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipLvUpComplete_Transition, UIToastWindowBase> {
 public:
     void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);

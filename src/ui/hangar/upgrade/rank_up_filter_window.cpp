@@ -6,7 +6,7 @@
 
 namespace {
 
-// Returns the type for an entry of the filter. The layout stores the type's number as the entry's name.
+// Returns the type for an entry of the filter, whose name in the layout is the type's number.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

@@ -1,4 +1,4 @@
-// Sets which ships a bulk rank-up may consume, and in which order. Changes take effect when the player applies them.
+// Sets which ships a bulk rank-up may consume, and in which order.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -24,7 +24,7 @@ private:
     void RefreshSortDisplay();
     template <class Type, class Picker>
     void OnSortConditionClick(std::vector<Type>& priorities, const ui::Object& entry, Picker& picker, int page);
-    void OnNonSortListAreaClick();  // closes the list of priorities
+    void OnNonSortListAreaClick();
     void OnApplyButtonClick();
 
     RankUpFilterOptions mFilterOptions;

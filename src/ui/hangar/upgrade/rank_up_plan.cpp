@@ -9,7 +9,7 @@
 
 namespace {
 
-// Returns the key by which ships are consumed, lowest first: priorities of rarity and colour, then level.
+// Ships with the lowest key are consumed first.
 std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOptions& options) {
     if (ship.IsWorkShip) return {PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip), 0, 0};
     const ship_info_raw& kind = *ship.ShipInfoRaw();
@@ -18,8 +18,8 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Returns the reasons to keep a ship that a bulk rank-up ignores: those disabled in the options, and always its rank,
-// because ships of this rank are the price, and its level and rarity, because the player is asked about them.
+// Returns the reasons to keep a ship that a bulk rank-up ignores: those disabled in the options, and always rank (ships
+// of this rank are the price), level and rarity (the player is asked about them).
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

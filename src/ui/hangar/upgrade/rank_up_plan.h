@@ -15,7 +15,7 @@ struct RankUpFilterOptions {
         RankUpFilterColorType::Assault, RankUpFilterColorType::Recon, RankUpFilterColorType::Firepower,
         RankUpFilterColorType::Special};
 
-    // Each option allows consuming ships that are otherwise spared, such as those with crews or upgraded skills.
+    // Each option allows consuming ships that are otherwise spared, such as those with crews.
     bool IsDisableCheckCrew = false, IsDisableCheckSkill = false, IsDisableCheckTag = false;
     bool IsDisableCheckAscend = false, IsDisableCheckFusion = false;
 
@@ -26,14 +26,14 @@ struct RankUpFilterOptions {
     void Reset() { *this = {}; }
 };
 
-// Returns the type's index in the list, or -1.
+// Returns -1 if the type is not in the list.
 template <class Type>
 int PriorityIn(const std::vector<Type>& list, Type type) {
     const auto found = std::ranges::find(list, type);
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Swaps the type with the one at index toPriority. Does nothing if either is not in the list.
+// Swaps the type with the one at index toPriority.
 template <class Type>
 void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
     const int fromPriority = PriorityIn(list, type);
@@ -45,14 +45,12 @@ void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
 
 struct PlannedRankUp {
     std::shared_ptr<ShipItemData> Ship;
-    CommonItemList Food;  // ships to consume, and crests (items that replace a ship), one entry for each
+    CommonItemList Food;  // ships to consume, and crests (items that replace a ship)
 };
 
 ShipItemList FindCanRankUpShips();
-// Returns the ships that may be consumed, sorted by the priorities in the options. Each crest is returned as a ship
-// too.
+// Returns the ships that may be consumed, by priority. Each crest is returned as a ship too.
 ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);
 
-// Plans rank-ups for the targets of this rank, as long as there are ships to consume and the player keeps enough ships
-// for a full team.
+// Plans rank-ups for the targets while there are ships to consume and the player keeps enough for a full team.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

@@ -1,5 +1,4 @@
-// Materials for the next rank of a ship at its level limit. The number of ships, or crests (items that replace a ship),
-// equals its current rank.
+// Materials for a ship's next rank: as many ships, or crests (items that replace a ship), as its current rank.
 #pragma once
 
 #include "base/task.h"
@@ -11,7 +10,7 @@ public:
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanRankUp() const;
-    Task<bool> SendRankUpAck();  // returns whether it succeeded
+    Task<bool> SendRankUpAck();  // returns whether the request succeeded
 
 private:
     ShipUpgradeItems FindMaterials() const override;

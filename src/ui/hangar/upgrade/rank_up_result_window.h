@@ -1,4 +1,3 @@
-// Shows a ship's new star and the resulting changes.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

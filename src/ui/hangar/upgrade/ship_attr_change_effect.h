@@ -21,7 +21,7 @@ public:
 
     explicit ShipAttrChangeEffect(const Color& originColor) : OriginColor(originColor) {}
 
-    // Sets a new target value. Counts from the displayed one; the first call does not change the colour.
+    // Counts from the displayed value to the new one. The first call does not change the colour.
     void Init(const Attribute& targetAttrItem, ui::Text& uiText);
     void UpdateTextWithLerpValue(float t);
     void ResetTextColorWithLerpValue(float t);

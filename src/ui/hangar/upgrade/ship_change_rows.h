@@ -1,4 +1,4 @@
-// A ship's improvements as rows of "before → now", after a new level, rank, ascension or blessing.
+// A ship's improvements as rows of "before → now".
 #pragma once
 
 #include <optional>
@@ -22,6 +22,5 @@ ShipChange LevelChange(int before, int now);
 std::vector<ShipChange> ChangedAttributes(const ShipItemData& before, const ShipItemData& after);
 std::vector<ShipChange> ChangedBasicAttributes(const ShipItemData& before, const ShipItemData& after);
 
-// With transitions, the rows appear one by one.
 void ShowShipChanges(ui::List& list, const std::optional<ShipChange>& level, const std::vector<ShipChange>& attributes,
                      ListTransitionController* transitions = nullptr);

@@ -89,7 +89,7 @@ void UIShipMaterialPage::Use(ShipMaterialProxy& proxy) {
 
 void UIShipMaterialPage::OnShow() {
     mMaterialProxy->Show();
-    if (IsStillOwned(mShipItemData)) Refresh();  // the player's ships and items may have changed on another screen
+    if (IsStillOwned(mShipItemData)) Refresh();  // the player's ships may have changed on another screen
 }
 
 void UIShipMaterialPage::OnHide() { mMaterialProxy->Hide(); }

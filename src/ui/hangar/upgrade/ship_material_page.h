@@ -38,7 +38,6 @@ protected:
     void RefreshMaterials();
     const ShipUpgradeItems& Materials() const;
 
-    // Saves the scroll position while a shorter list is shown.
     void KeepListPlace();
     void RestoreListPlace();
 
@@ -51,7 +50,7 @@ protected:
     std::shared_ptr<ShipItemData> mShipItemData;  // kept while the page is hidden, unlike the proxy's ship
 
 private:
-    // Fills the list. Each cell reads its entry when it is rendered; empty cells fill the rest of the visible area.
+    // Each cell reads its entry when it is rendered. Empty cells fill the rest of the visible area.
     void ShowMaterials();
     const ShipUpgradeItem& MaterialAt(int index) const;
     std::string ItemProvider(int index) const;

@@ -1,5 +1,5 @@
-// Materials for a ship's upgrade, and the player's selection. Each UIShipMaterialPage has a proxy, which also limits
-// their number and sends the request.
+// Materials for a ship's upgrade, and the player's selection. Each UIShipMaterialPage has a proxy, which also sends the
+// request.
 #pragma once
 
 #include "services/hangar/ship_order.h"
@@ -40,7 +40,7 @@ public:
     Event<> OnResUpdate;
 
 protected:
-    virtual ShipUpgradeItems FindMaterials() const = 0;  // only called with a ship
+    virtual ShipUpgradeItems FindMaterials() const = 0;
     void ListMaterials();
 
     virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise events

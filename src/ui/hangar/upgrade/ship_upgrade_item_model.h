@@ -1,4 +1,4 @@
-// A ship or item that can be consumed to improve another ship's level, rank, skills or blessing.
+// A ship or item that can be consumed to improve another ship.
 #pragma once
 
 #include <optional>
@@ -14,13 +14,13 @@ struct ShipUpgradeItemModel {
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
     int LvUpWillConsumeAmount = 0;           // units to consume; more than one only for level-ups
-    std::optional<int64_t> CrewsPrice = {};  // accepted price for saving a selected ship's crews (see GivenUpShip)
+    std::optional<int64_t> CrewsPrice = {};  // accepted price for saving a selected ship's crews
 
     int LvUpItemLeftAmount() const;
     std::shared_ptr<ShipItemData> Ship() const;  // null for an item
     bool IsSelected() const { return State == ShipUpgradeItemModelState::Selected; }
 
-    void RefreshState();  // updates Training and Locked from the services, unless the ship is selected
+    void RefreshState();  // updates Training and Locked, unless the ship is selected
 };
 
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;

@@ -25,7 +25,7 @@
 
 namespace {
 
-// Shows all reasons against consuming the ships in one box. Returns whether the player agrees; true without a reason.
+// Shows all reasons against consuming the ships in one box. Returns whether the player agrees.
 Task<bool> PlayerAgreesDespite(std::vector<std::string> reasons, std::string titleLocId, std::string questionLocId) {
     if (reasons.empty()) co_return true;
     CommonMessageBoxData box;
@@ -34,7 +34,6 @@ Task<bool> PlayerAgreesDespite(std::vector<std::string> reasons, std::string tit
     co_return co_await PlayerAgrees(box);
 }
 
-// Adds a reason, with the names of the ships that it applies to.
 void AddReason(std::vector<std::string>& reasons, const GivenUpShips& ships, const char* locId,
                bool (*holds)(const ShipItemData&)) {
     std::set<std::string> names;
@@ -185,8 +184,8 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// Locks the ships on the server again, and removes the stored locks of those that no longer exist. MakeReadyForUse has
-// only unlocked them on the server, in case the answer never arrives.
+// MakeReadyForUse has only unlocked the ships on the server, in case the answer never arrives. The stored locks of
+// ships that no longer exist are removed here.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

@@ -29,8 +29,8 @@ bool IsFusionNeedShip(const ShipItemData& ship);
 int GetCrewsNum(const ShipItemData& ship);
 bool DefendsInSiege(uint64_t shipId);  // false until the siege's teams are loaded
 
-// Call when a ship is selected. Asks about its training, lock, uses in fusion, teams and crews, without changing
-// anything yet. A ship that defends against raids cannot be given up.
+// Call when a ship is selected. Asks about its training, lock, teams and crews, without changing anything yet. A ship
+// that defends against raids cannot be given up.
 enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
@@ -47,11 +47,11 @@ GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // 
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
 // Call right before the request, with its price: ends trainings, returns crews to the bag, and unlocks the ships. Asks
-// again if saving the crews has become more expensive. Returns the ships that were locked, for LockAgain after the
-// answer; std::nullopt if the player does not pay, or after an error.
+// again if saving the crews has become more expensive. Returns the ships that were locked, for LockAgain; std::nullopt
+// if the player does not pay, or after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Locks the remaining ships again, and removes the stored locks of the consumed ones.
+// Call after the request's answer: locks the remaining ships again.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // returns true immediately if the ship is not in training

@@ -1,4 +1,4 @@
-// A ship's stars, drawn large: one for each rank, with marks for ascension and blessing, and the next star.
+// A ship's stars, with marks for ascension and blessing.
 #pragma once
 
 #include "ui/lobby/UI_ShipRankUpStarTips_Layout.h"
@@ -11,10 +11,9 @@ public:
     void SetStars(int rank, int ascensionLevel, int blessingLv);
 
     void SetWaitingRankUp(bool waitingRankUp);
-    // Shows the new star after the delay, and calls back when its animation starts.
+    // Calls back when the new star's animation starts.
     void SetShowRankUpComplete(bool showRankUp, float animDelay, Callback<void()> callback);
 
-    // Makes the stars between the two levels blink.
     void SetWaitingBlessingUp(bool waitingBlessingUp, int curBlessingLv, int targetBlessingLv);
 
 private:

@@ -1,4 +1,4 @@
-// Helpers for upgrade materials: the number of slots, and whether the player still owns a ship.
+// Helpers for pages that consume ships and items.
 #pragma once
 
 #include "config/role_init_raw.h"

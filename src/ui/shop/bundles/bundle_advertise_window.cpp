@@ -135,14 +135,13 @@ void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {
     Hide();
 }
 
-// Closes the window when the player continues to the shop, and stops the queue of pop-ups, which would cover the shop.
+// Also stops the queue of pop-ups, because they would cover the shop.
 void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
     NotificationPopWindowManager::Instance().Stop();
     Close(GoneToShop);
 }
 
-// After a purchase, opens the shop for bundles with daily or level rewards, which are claimed there. For others, the
-// window stays open until they are sold out.
+// Daily and level rewards are claimed in the shop, so the shop opens after the purchase of such a bundle.
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
     const auto& parts = config->sub_bundle();

@@ -1,4 +1,4 @@
-// The pop-up that advertises a bundle with the bundle's own view.
+// The pop-up that advertises a bundle.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -16,7 +16,7 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// Opens the bundle's window. It is smaller for bundles with their own button in the lobby, except chains.
+// The window is smaller for bundles with their own button in the lobby, except chains.
 void ShowBundleWindow(const ActivityService::BundleConfig& config);
 
 // Adds the bundle to the queue of pop-ups. Sold-out bundles are never shown.
@@ -25,8 +25,8 @@ void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService
 class UIBundleAdvertiseMainWindow : public WindowOf<lobby::UI_BundleAdvertise_Main> {
 public:
     UIBundleAdvertiseMainWindow();
-    void SetData(std::any data) override;           // takes an ActivityService::BundleConfig
-    void RechargeBundleShopSubViewGoButtonClick();  // called when the player continues to the shop
+    void SetData(std::any data) override;  // an ActivityService::BundleConfig
+    void RechargeBundleShopSubViewGoButtonClick();
 
 private:
     enum CloseReason { ClosedByPlayer, GoneToShop, Bought };

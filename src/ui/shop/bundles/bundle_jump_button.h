@@ -1,4 +1,4 @@
-// The lobby's button for the bundles on sale, shown in turn with the time left.
+// The lobby's button for the bundles on sale, shown in turn.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,3 @@
-// The purchase of a bundle, from tapping the price to the reward.
 #include "config/item_raw.h"
 #include "config/loc.h"
 #include "items/common_item_data.h"
@@ -39,7 +38,7 @@ Task<bool> BundleView::MayBuy(BundleOffer offer) {
     co_return !TellIfOver();  // the bundle may have ended while the player was answering
 }
 
-// Asks before buying more points than the event "ship road" still needs, because the rest would be lost.
+// Asks before buying more points than the event "ship road" still needs, because the excess would be lost.
 Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
     const ActivityInfo* road = Service<ActivityService>().GetCurShipRoadActivityInfo();
     const auto config = road ? ActivityService::GetShipRoadActivityInfoConfig(road->Id()) : nullptr;

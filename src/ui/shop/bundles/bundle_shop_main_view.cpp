@@ -71,8 +71,7 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    // Update the tabs one second after the bundles on sale have changed, unless they change again: a bundle that
-    // restarts is missing for a moment.
+    // Wait one second before updating the tabs, because a bundle that restarts is missing for a moment.
     const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
     Watch(sale, [this, sale] {
         After(1000, [this, sale, seen = sale()] {
@@ -159,7 +158,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
-    // Hide the old view first, because both may set the shopping centre's LeaveCheck.
+    // Hide the old view first, because both views may set the shopping centre's LeaveCheck.
     if (mCurrentView && mCurrentView != mSubViews[tab.activity->Id()].view) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
     mCurrentView = &view;
@@ -167,7 +166,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);
 }
 
-// Returns the view for a bundle. Creates a new one if the bundle needs another kind of view after a purchase.
+// Creates a new view if the bundle needs another kind after a purchase.
 BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, const SubViewInfo& info) {
     SubView& kept = mSubViews[static_cast<int>(tab.config->activity_id())];
     if (kept.view && kept.info == &info) return *kept.view;

@@ -1,4 +1,4 @@
-// The shopping centre's page for bundles: a tab for each one on sale, and the selected one's view.
+// The shopping centre's page for bundles, with a tab for each one on sale.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"

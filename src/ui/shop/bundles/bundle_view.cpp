@@ -51,7 +51,7 @@ int BundleView::TimesBought(int id) {
     return record ? static_cast<int>(record->bought_times()) : 0;
 }
 
-// A chain is sold out when its last part is.
+// A chain is sold out when its last part is sold out.
 bool BundleView::IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config) {
     const auto isUsedUp = [](uint32_t id, uint32_t limit) {
         return limit != 0 && TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
@@ -80,8 +80,8 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
     FollowEvents();
 }
 
-// Refreshes the view when the bundle restarts, because it can be bought again. Also refreshes it when the event that
-// gives points for spending money begins or ends, because the view shows these points.
+// Refreshes the view when the bundle restarts, and when the event that gives points for spending money begins or ends,
+// because the view shows these points.
 void BundleView::FollowEvents() {
     const auto whatItTells = [this] {
         return std::pair(Service<ActivityService>().IsAccumulatedRechargeActive(),

@@ -1,6 +1,5 @@
-// Base class of the views for bundles. The shopping centre or the advertising window sets the bundle to show.
-// A derived class returns the current offer (CurrentOffer) and updates its elements (Refresh). The base class handles
-// the time left, price, limit, purchase (bundle_purchase.cpp) and reward.
+// Base class of the views for bundles. A derived class returns the current offer (CurrentOffer) and updates its
+// elements (Refresh). The base class handles the time left, price, limit, purchase (bundle_purchase.cpp) and reward.
 #pragma once
 
 #include "items/recharge_bundle.h"
@@ -43,7 +42,6 @@ public:
                              const protocol::RechargeBundleShopActivityConfig&);
     static int TimesBought(int id);
     static bool IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config);
-    // Returns the picture for the bundle's button in the lobby.
     static std::string ButtonPicture(const protocol::RechargeBundleShopActivityConfig& config);
 
 protected:
@@ -65,17 +63,17 @@ protected:
 
     // --- Buying
     virtual Task<> Buy(BundleOffer offer);
-    Task<bool> MayBuy(BundleOffer offer);  // returns false if it is not available, or the player refuses to lose goods
+    Task<bool> MayBuy(BundleOffer offer);  // asks the player if goods would be lost
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;
     void ShowDays();
-    void ReturnToShop(int activityId = 0) const;  // updates the shop's tabs, if it is open
+    void ReturnToShop(int activityId = 0) const;
     void OpenInShop() const;
 
     bool IsExpired() const { return !mActivityInfo || mActivityInfo->isExpired; }
 
     Config mConfig;
-    std::optional<RechargeBundle> mBundle;  // the goods in mConfig, converted to items
+    std::optional<RechargeBundle> mBundle;
     Ref<ActivityInfo> mActivityInfo;
     bool mIsBundlePop = false;
 

@@ -1,4 +1,4 @@
-// Several parts with their own prices. A number of purchases earns an extra reward.
+// A bundle of parts with their own prices. A number of purchases earns an extra reward.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"

@@ -15,7 +15,7 @@ class RechargeSuccessNtfMsg;
 
 class UIFirstPayBundleWindow : public WindowOf<lobby::UI_FirstPayBundle_Main> {
 public:
-    void SetData(std::any data) override;  // takes an ActivityService::BundleConfig
+    void SetData(std::any data) override;  // an ActivityService::BundleConfig
 
 private:
     void Init() override;

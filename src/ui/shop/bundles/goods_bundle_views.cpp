@@ -27,7 +27,6 @@ void UIRechargeBundleShopSubView::Refresh() {
     ShowOffer();
 }
 
-// Shows special goods first, with a tag.
 void UIRechargeBundleShopSubView::ShowGoods() {
     CommonItemList special, ordinary;
     for (const ActivityGoodsItem& goods : mBundle->GoodsItems)
@@ -64,7 +63,6 @@ void UIRechargeBundleColorGachaView::Refresh() {
     ShowOffer();
 }
 
-// Shows the rewards of an ordinary bundle. For other types, only updates the view.
 void UIRechargeBundleColorGachaView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (mConfig->bundle_type() == protocol::BundleTypeNormal) return BundleView::OnBought(record);
     if (record.bundle_item_id() == mConfig->activity_id()) Refresh();

@@ -31,7 +31,7 @@ private:
     bool IsComplete() const;
     bool AskToLeave(Callback<void()> goOn, Callback<void()> stay);
 
-    int mActivityId = 0;               // bundle of the current selection
+    int mActivityId = 0;
     std::vector<int> mSelected;        // index of the selected item for each slot, or -1
     CommonItemList mClaimRewardItems;  // the selection at the time of payment
 };

@@ -24,7 +24,7 @@ private:
     Task<> ClaimLevel(RechargeBundle::ProgressConfig level);
 };
 
-// The daily rewards of a bundle that was bought. Before that, UIRechargeBundleShopSubView sells it.
+// Shows the daily rewards after the purchase. UIRechargeBundleShopSubView sells the bundle.
 class UIDailyProgressionBundleShopSubView : public ViewOf<lobby::UI_DailyProgressionBundle_Main, BundleView> {
 public:
     UIDailyProgressionBundleShopSubView();
@@ -37,8 +37,8 @@ private:
     void RefreshNextRewardItem();
     Task<> ClaimDay();
 
-    bool HasNewPeriodBegun() const;  // whether a new day has begun since the last claim
-    int LastDay() const;             // returns the last claimed day
+    bool HasNewPeriodBegun() const;
+    int LastDay() const;  // returns the last claimed day
 
-    Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // row of the day that becomes available next
+    Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;
 };

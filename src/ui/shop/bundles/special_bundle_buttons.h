@@ -1,4 +1,4 @@
-// The lobby's buttons for special offers, each with the time left.
+// The lobby's buttons for special offers.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -23,7 +23,7 @@ private:
     struct Offer {
         Ref<ActivityInfo> activity;
         ActivityService::BundleConfig config;
-        uint32_t start;  // start time, which changes when the offer restarts
+        uint32_t start;  // changes when the offer restarts
     };
 
     static std::vector<Offer> FindOffers();  // the newest first
