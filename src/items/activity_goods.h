@@ -10,9 +10,9 @@ using ActivityGoods = google::protobuf::RepeatedPtrField<protocol::ActivityGoods
 
 struct ActivityGoodsItem {
     std::shared_ptr<CommonItemData> Item;
-    bool IsSpecial;
+    bool IsSpecial;  // whether the item is highlighted
 };
 
-// Converts goods to items. Goods for the temporary bag come last.
+// Converts goods to items. Goods for the temporary bag come last. Unknown items are skipped.
 std::vector<ActivityGoodsItem> GoodsItems(const ActivityGoods& goods, const ActivityGoods& goodsInTempBag = {});
 CommonItemList GoodsRewards(const ActivityGoods& goods, const ActivityGoods& goodsInTempBag = {});

@@ -10,13 +10,13 @@ struct campaign_level_raw;
 struct fleet_pvp_ship_limitation_raw;
 struct skill_aura_raw;
 
-// Returns the enemies shown for a level, which are created once per row.
+// Returns the enemies shown for a level. The ships are created by the first call, and then reused.
 const std::vector<std::shared_ptr<ShipItemData>>& ShowEnemyShips(const campaign_level_raw& level);
 const std::vector<std::shared_ptr<ShipItemData>>& ShowEnemyFormationShips(const campaign_level_raw& level);
 
 bool IsShipAvailable(const battle_level_ship_limitation_raw& limitation, const ShipItemData& ship);
 bool IsShipAvailable(const fleet_pvp_ship_limitation_raw& limitation, const ShipItemData& ship);  // for a siege's tower
 
-// Returns the auras that apply in this mode. Null ships are empty slots.
+// Returns the auras that apply in the battle mode, once for each ship that has one. Null ships are empty slots.
 std::vector<skill_aura_raw*> CollectAuraListForBattle(const std::vector<std::shared_ptr<ShipItemData>>& ships,
                                                       int battleModeType, bool isLimitTimeAction = false);

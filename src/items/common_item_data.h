@@ -33,7 +33,7 @@ public:
     virtual int Rarity() const;  // 0 until the row is loaded
     virtual int Star() const;
     virtual std::string LocalizationName() const;
-    std::string LocalizationNameWrapColor() const;
+    std::string LocalizationNameWrapColor() const;  // in the colour of the item's rarity
     virtual std::string LocalizationDesc() const;
     virtual std::string IconPath() const;
     virtual std::string SmallIconPath() const;
@@ -56,7 +56,7 @@ public:
     static std::shared_ptr<CommonItemData> CreateCommonItemData(const protocol::ItemInfo& item);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(const protocol::Items& item);
 
-    // Replaces the list by one new item per id, highest id first.
+    // Replaces the list by one new item per id, highest id first. Also merges ships and crews.
     static void DistinctCommonItemList(CommonItemList& list);
 
     // Keeps all ships in their order, followed by one item for each other id.

@@ -10,11 +10,11 @@ struct CrewAttribute {
     EnumShipInfoAttr AttrType = EnumShipInfoAttr::HP;
     float Value = 0;           // percentages are stored as fractions
     int AttrAddValueType = 0;  // 0 for a fixed amount, 1 for a percentage
-    int Level = 0;
-    int CrewAttrType = 0;
-    int Slot = 0;          // index of the minor attribute, or of the one that an enchantment improves
-    int ChangeAttrId = 0;  // id of the change_attributes row that contains the value
-    bool IsMaxChange = false;
+    int Level = 0;             // how many times a minor attribute was improved
+    int CrewAttrType = 0;      // type number from the crew tables
+    int Slot = 0;              // index of the minor attribute, or of the one that an enchantment improves
+    int ChangeAttrId = 0;      // id of the change_attributes row that contains the value
+    bool IsMaxChange = false;  // whether it is an enchantment with the highest value
 
     CrewAttribute() = default;
     CrewAttribute(change_attributes_raw& change, int crewAttrType, int slot = 0);

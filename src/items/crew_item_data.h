@@ -20,10 +20,10 @@ using CrewList = std::vector<std::shared_ptr<CrewItemData>>;
 class CrewItemData : public CommonItemData {
 public:
     static constexpr int PER_MINOR_NEED_LEVEL = 4;  // levels between two steps of the minor attributes
-    static constexpr int MAX_MINOR_ATTR_COUNT = 4;
+    static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // maximum number of initial minor attributes
 
     explicit CrewItemData(const protocol::CrewInfo& info);
-    explicit CrewItemData(item_raw* row);
+    explicit CrewItemData(item_raw* row);  // creates a crew that is only displayed
     CrewItemData(crews_info_raw* row, int level);
 
     // Returns null for an empty slot or an unknown type.
@@ -34,6 +34,7 @@ public:
     uint64_t ShipId() const { return mShipId; }  // 0 if the crew is in the bag
     bool IsInstalled() const { return mShipId != 0; }
 
+    // returns a copy with additional experience
     std::shared_ptr<CrewItemData> AddExp(int exp) const;
 
     int Rarity() const override;
@@ -60,7 +61,7 @@ public:
     float GetAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
     int GetMinorAttributeNum(EnumShipInfoAttr attrType, int valueType) const;
     const CrewAttribute* GetMinorEnchantAttr(const CrewAttribute& minorAttr) const;
-    bool IsSameCrew(const CommonItemData& other) const;
+    bool IsSameCrew(const CommonItemData& other) const;  // true for the same type and attributes
 
     // Sums for all crews of a ship.
     static float GetAttributeChange(EnumShipInfoAttr attrType, int valueType, const CrewList& crews);

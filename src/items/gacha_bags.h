@@ -7,7 +7,7 @@
 
 namespace GlobalDefine {
 
-// Other items have no bag, so at() throws for them.
+// Ids of the bags, by type of the item that pays. Other items have no bag, so at() throws for them.
 inline const std::map<protocol::ITEM_SUB_TYPE, int> GACHA_ITEM_TO_BAG_ID_MAP = {
     {protocol::ItemSubMysteryShard, 0}, {protocol::ItemSubAncientShard, 1}, {protocol::ItemSubVoidShard, 2},
     {protocol::ItemSubSacredShard, 3},  {protocol::ItemSubWelfareShard, 4}, {protocol::ItemSubColorfulShard, 5},

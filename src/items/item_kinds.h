@@ -52,7 +52,7 @@ public:
     crew_enchant_info_raw* const CrewEnchantInfoRaw;
 };
 
-// Fragments of one ship, displayed as that ship.
+// Fragments of one ship, displayed as that ship. There are fragments for building and for blessings.
 class FragmentItemData : public UniversalItemData {
 public:
     FragmentItemData(item_raw* row, int64_t amount);
@@ -89,6 +89,7 @@ public:
     ship_flag_raw* const ShipFlagRaw;
 };
 
+// A crew that is generated when the player receives it.
 class GenerationCrewItemData : public CommonItemData {
 public:
     GenerationCrewItemData(int itemId, int64_t amount) : CommonItemData(0, itemId, amount) {}

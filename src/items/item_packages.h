@@ -7,11 +7,11 @@ struct item_package_raw;
 struct item_pool_raw;
 
 UniversalItemList GetPackageItemDataList(const item_package_raw& package, int amount);
-UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);
-UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);
+UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);  // only the package's resources
+UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // all items except resources
 
 // Boxes in the package are not opened.
-CommonItemList ItemsOfPackage(int packageId);  // empty if there is no such row
+CommonItemList ItemsOfPackage(int packageId);  // contents of one package; empty if there is no such package
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);
 
@@ -21,4 +21,5 @@ void CollectCommonItemsFromPackage(const item_package_raw* package, CommonItemLi
 void InitItemsPool();
 const CommonItemList* GetItemPoolCommonItems(int itemPoolId);  // null if the pool is unknown
 
+// Adds what one row can contain: its item, or the contents of its package or pool.
 void CollectCommonItemsFromPool(const item_pool_raw* pool, CommonItemList& items);

@@ -27,7 +27,7 @@ std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship, int cos
 }  // namespace skill_uprade_consume
 
 namespace crews_level {
-// Price for raising a crew or accessory to this level.
+// Price for raising a crew or accessory to this level. Null if there is no such level.
 std::shared_ptr<CommonItemData> GetPrice(int toLv, int star);
 std::shared_ptr<CommonItemData> GetAccessoryPrice(int toLv, int star);
 }  // namespace crews_level

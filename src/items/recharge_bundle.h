@@ -17,16 +17,17 @@ struct RechargeBundle {
     explicit RechargeBundle(const protocol::RechargeBundleShopActivityConfig& config);
 
     std::vector<ActivityGoodsItem> GoodsItems;
-    CommonItemList Rewards;
+    CommonItemList Rewards;  // same items as GoodsItems, without the highlighting
     std::vector<ProgressConfig> DailyProgressConfigs;
     std::vector<ProgressConfig> LevelProgressConfigs;
     std::vector<PersonBundle> PersonBundlesConfigs;
 };
 
-// Also returns true for the id of a part that is sold separately.
+// Returns true for the id of the bundle, or of a part of it that is sold separately.
 bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t id);
 
+// Returns how often the player can collect rewards from a bundle with daily or level rewards.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);
 
-// Returns whether the bundle is sold again in each round.
+// Returns whether the bundle is sold again in each round. Bundles with daily or level rewards continue instead.
 bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config);

@@ -15,12 +15,13 @@ UniversalItemList GetDropResList(const battle_npc_raw& npc);
 UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // all drops of a level, each item once
 
 CommonItemList RewardShow(const campaign_info_raw& chapter);  // each item once; null for unknown items
+// Returns the reward shown on the chapter's card, or null.
 std::shared_ptr<CommonItemData> GetFirstShowItem(const campaign_info_raw& chapter, int hard);
 
 CommonItemList RewardList(const fleet_pvp_point_reward_raw& row);
 CommonItemList RewardList(const fleet_pvp_task_reward_raw& row);
 
 namespace temp_bag {
-// Adds the items of a row. An id of 0 means no row.
+// Adds the items of the temp_bag row with this id. An id of 0 means no row.
 void GetRewardList(int id, CommonItemList& rewards);
 }  // namespace temp_bag

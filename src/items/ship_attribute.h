@@ -1,3 +1,4 @@
+// Attributes of a ship in battle: basic values, and modifiers from buffs and passives.
 #pragma once
 
 #include "base/event.h"
@@ -39,7 +40,7 @@ private:
     Values mAttributesPercentModifier{};
 };
 
-// A change of one attribute, which can be applied several times and reverted.
+// A change of one attribute, which can be applied several times and reverted exactly.
 class ShipAttributeModifierBase {
 public:
     ShipAttributeModifierBase(EnumShipInfoAttr attr, float value, bool isPercent)
@@ -61,10 +62,11 @@ private:
     int mInstanceCount = 0;
 };
 
+// The changes of a buff, applied once per stack.
 class ShipAttributeModifierGroupStack {
 public:
     void AddAttrModifier(EnumShipInfoAttr attr, float value, bool isPercent);
-    void Enable(ShipAttribute& set);
+    void Enable(ShipAttribute& set);  // applies the first stack
     void AddInstance();
     void RemoveInstance();
     void Dispose();

@@ -39,6 +39,7 @@ public:
 
     explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false);
     ShipItemData(battle_npc_raw& npcRaw, item_raw* itemRaw);
+    // Creates the ship that an item gives.
     ShipItemData(item_raw* itemRaw, bool skillLvMax);
     // Creates a new ship, or one with maximum values.
     ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank);
@@ -51,7 +52,7 @@ public:
     // Creates an item that can be used like a ship to rank up others.
     static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);
 
-    // The copy shares skills, power and mastery with this ship. Missing values remain unchanged.
+    // Clone() returns a copy that shares skills, power and mastery with this ship. Missing values remain unchanged.
     struct Overrides {
         std::optional<int> level, rank, ascensionLevel, blessingLvId, exp;
     };
@@ -79,7 +80,7 @@ public:
     ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null
     ShipMasteryInfoData* MasteryInfoData() const { return mMasteryInfoData.get(); }        // may be null
 
-    // Null if the ship uses the crews that are installed on it.
+    // Crews of a separate team; null if the ship uses the crews that are installed on it.
     const CrewList* Crews() const { return mCrews ? &*mCrews : nullptr; }
     void SetCrews(CrewList crews) { mCrews = std::move(crews); }
 
@@ -110,12 +111,12 @@ public:
     void UpdatePowerLater() { NeedPowers().UpdatePowerLater(); }
 
     void SetRank(int rank);
-    void SetLevelAndRank(int level, int rank);
+    void SetLevelAndRank(int level, int rank);  // also sets the ascension to the rank
     void AddRank(int rank);
     int AddExp(int addExp);              // returns how much experience was used
     int GetNeedExpFromMaxLevel() const;  // experience up to the level limit of the rank
 
-    // Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
+    // Applies values that the server has confirmed. Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
     void OnUpgrade(const ShipItemData& upgraded);
     void OnUpgrade(int blessingLvId);
@@ -134,7 +135,7 @@ public:
 private:
     ShipItemData(uint64_t id, item_raw* itemRaw) : CommonItemData(id, itemRaw, 1) {}
     void Init(const ShipDevelopment& development, ship_info_raw* shipInfoRaw);
-    void SetLevel(int level, int rank);
+    void SetLevel(int level, int rank);  // limits the level by the rank, or by the limit for enemies
     void AddAllSkills(bool maxLevel);
     void SetSkillLevel(uint32_t index, int level);
 

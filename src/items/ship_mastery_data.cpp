@@ -15,7 +15,7 @@ namespace {
 constexpr ShipMasteryType kBranches[] = {ShipMasteryType::Attack, ShipMasteryType::Defense, ShipMasteryType::Assist};
 
 struct ScrollCost {
-    int kind = 0;
+    int kind = 0;  // one of the three kinds of scrolls, counted from 0
     int count = 0;
 };
 
@@ -99,7 +99,7 @@ bool ShipMasteryData::HasScrollsFor(const mastery_info_raw& node) const {
 
 // --- Connecting lines
 
-// Prefers a parent in the row above.
+// Prefers a parent in the row above to one in the same row.
 const mastery_info_raw* ShipMasteryData::GetUnlockedParent(const mastery_info_raw& node) const {
     const mastery_info_raw* first = nullptr;
     for (const int id : node.pre_mastery) {

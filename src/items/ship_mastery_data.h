@@ -19,7 +19,7 @@ enum class MasteryItemState {
     Unlocked,
     Disable,  // the node's branch is closed or its row is full
     UnlockEnable,
-    UnlockDisable,  // the ship has not enough scrolls
+    UnlockDisable,  // could be unlocked, but the ship has not enough scrolls
 };
 
 inline constexpr int kMasteryRows = 6;
@@ -42,7 +42,7 @@ class ShipMasteryData {
 public:
     using Nodes = std::vector<ShipMasteryItemData>;
 
-    // If isJustForHint is set, stops at the first node that can be unlocked.
+    // Updates the nodes. If isJustForHint is set, it stops at the first node that can be unlocked.
     void SetMasteryData(std::shared_ptr<ShipItemData> shipItemData, bool isJustForHint);
     void RefreshData() { SetMasteryData(ShipData, false); }
 

@@ -15,8 +15,8 @@ class ShipNatureUnlockAckMsg;
 }  // namespace protocol
 
 struct ShipMasteryScrollInfo {
-    int TotalCount = 0;
-    int LeftCount = 0;
+    int TotalCount = 0;  // scrolls that the ship has received so far
+    int LeftCount = 0;   // scrolls that are not spent
 };
 
 class ShipMasteryInfoData {

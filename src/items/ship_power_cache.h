@@ -13,6 +13,6 @@ struct ShipPowerCache {
 
     void UpdateTotalPowers(const std::vector<ShipPower::Record>& owned);  // ignores ships that the player has lost
 
-    void LoadData(uint64_t playerId);
+    void LoadData(uint64_t playerId);  // starts empty if there is no valid record of the player
     void SaveData(uint64_t playerId) const;
 };

@@ -6,6 +6,7 @@
 #include "config/raid_rank_info_raw.h"
 #include "items/ship_item_data.h"
 
+// Sets a value for each attribute that counts towards the combat power.
 void ShipPowerSources::Fill(attribute_pow_calc& source, const ShipItemData& ship,
                             const std::function<float(EnumShipInfoAttr)>& valueOf) {
     source.Clear();

@@ -12,7 +12,8 @@ struct raid_rank_info_raw;
 
 class ShipPowerSources {
 public:
-    // Call the Init functions in this order. Null means no crews or no rank.
+    // Call the Init functions in this order. They set no values for ships without an id. Null means no crews or no
+    // rank.
     void InitShipBasicAttr(const ShipItemData& ship);
     void InitShipCrewAttr(const ShipItemData& ship, const CrewList* crews);
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);
@@ -20,7 +21,7 @@ public:
 
     float BasicPower(const ShipItemData& ship) const;  // includes the power of the skills
     float TotalPower(const ShipItemData& ship) const { return BasicPower(ship) + AddedPower(); }
-    // From 1 to 5.
+    // From 1 to 5. Grows with the power from crews, the Great Hall, raids and mastery.
     float GrowthFactor() const;
 
     attribute_pow_calc ShipBasicAttrPower{Attributes::EnumShipInfoAttrBaseCount};

@@ -28,7 +28,7 @@ public:
     int AscendLevel = 0;  // ascension level of the ship
 
     skill_info_raw* SkillRawData() const { return mSkillRawData; }
-    int Level() const;
+    int Level() const;  // limited by the number of upgrades in the row, if any
     void SetLevel(int level) { mLevel = level; }
 
     bool NeedAscensionToUnlock() const;
@@ -65,6 +65,7 @@ private:
     int mLevel;
 };
 
+// A skill that strengthens other ships of the formation.
 class ShipAuraSkillData : public ShipSkillData {
 public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
@@ -76,6 +77,7 @@ private:
     skill_aura_raw* mAuraRawData;
 };
 
+// A skill that counts something during the battle.
 class ShipCountSkillData : public ShipSkillData {
 public:
     ShipCountSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);

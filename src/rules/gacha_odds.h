@@ -19,7 +19,8 @@ struct RarityChances {
     int total = 0;
 };
 
-// A boost for one rarity is subtracted from the lowest one, so the total stays the same.
+// A boost for one rarity is subtracted from the lowest one, so the total stays the same. If there are two boosts for a
+// rarity, only the first applies.
 RarityChances BoostedChances(const protocol::GachaInfoRaw& gacha,
                              const std::vector<const protocol::GachaActivityInfoConfig*>& boosts);
 
@@ -27,6 +28,6 @@ using GachaPoolShips = std::vector<const protocol::GachaPoolInfoRaw*>;
 
 int64_t TotalWeight(const GachaPoolShips& pool);
 
-// Returns the chance of a rarity's featured ships. 0 without weights.
+// Returns the part of a rarity's chance that its featured ships have, or 0 if no ship has a weight.
 float GetMainProb(uint32_t prob, const GachaPoolShips& pool);
 float GetProbWithoutMain(uint32_t prob, const GachaPoolShips& pool);

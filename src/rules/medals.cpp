@@ -50,6 +50,7 @@ MedalMix MixOf(const HallPurchase& purchase, std::vector<int> kinds) {
     return mix;
 }
 
+// Returns whether a mix of these medals is worth showing in addition to the price in a single kind.
 bool IsMixOfUse(const HallPurchase& purchase, const std::vector<int>& kinds) {
     const Medals& owned = purchase.owned;
     const int drop = purchase.dropMedal;

@@ -10,7 +10,7 @@ inline constexpr int kBronzeMedal = 10, kSilverMedal = 11, kGoldMedal = 12;  // 
 inline constexpr std::array kMedals{kBronzeMedal, kSilverMedal, kGoldMedal};
 
 constexpr bool IsMedal(int itemId) { return itemId >= kBronzeMedal && itemId <= kGoldMedal; }
-constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // value in bronze medals, as in all prices
+constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze medals, the unit of all prices
 constexpr int LeastMedalFor(int level) { return level <= 3 ? kBronzeMedal : level <= 6 ? kSilverMedal : kGoldMedal; }
 int LeastMedalFor(int level, int topMedal);  // at most one kind above topMedal
 int64_t PriceIn(int medal, int64_t price);   // rounded up
@@ -27,18 +27,18 @@ struct Medals {
 
 struct MedalMix {
     std::vector<int> kinds;
-    Medals amounts;
+    Medals amounts;  // medals to pay; missing ones are added as the kind that the player wins now
     bool isEnough = false;
 };
 
 struct WaysToPay {
-    std::vector<int> singleMedals;  // medals that can each pay the full price
+    std::vector<int> singleMedals;  // kinds that can each pay the full price, whether the player has enough or not
     std::optional<MedalMix> mix;    // only if no single kind suffices
 };
 
 struct HallPurchase {
     int price = 0;
-    int level = 0;
+    int level = 0;  // level of the Great Hall to reach
     Medals owned;
     int dropMedal = 0;  // kind that the player wins now
     int topMedal = 0;   // kind for the player's best rank so far

@@ -6,8 +6,8 @@
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/shop/recharge.pb.h"
 
-// Returns the end of the day, week or month in the server's time zone. Weeks start on Monday. Without a period, returns
-// the time itself.
+// GetTimeEndByType() returns the end of the day, week or month that contains the time, in the server's time zone. Weeks
+// start on Monday. For types without a period, it returns the time itself.
 using CalendarTime = std::chrono::sys_time<std::chrono::milliseconds>;
 CalendarTime GetTimeEndByType(int limitType, CalendarTime time);
 

@@ -8,7 +8,7 @@ struct fleet_pvp_route_raw;
 // Time for which a place at a tower is reserved for the member who sets up a team.
 constexpr int64_t kSecondsOfSiegeLock = 180;
 
-// Returns a row id of fleet_pvp_rank_info.
+// Returns the id of the fleet_pvp_rank_info row for a fleet's cups. Too few cups give the lowest rank.
 int SiegeRankOf(int cups);
 
 // Returns the tower whose fall decides the siege, or null if the map has none.

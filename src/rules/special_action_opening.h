@@ -13,7 +13,7 @@ class TempSpecialActionInfo;
 struct SpecialActionOpening {
     bool isOpen = false;
     int64_t endTime = 0;       // UTC seconds; 0 if there is no end
-    int64_t shownEndTime = 0;  // end of the day that the player has bought
+    int64_t shownEndTime = 0;  // end that the player sees; may be before endTime
     explicit operator bool() const { return isOpen; }
 };
 

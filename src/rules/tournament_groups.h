@@ -4,7 +4,7 @@
 
 #include "protocol/operator_data/tournament_config.pb.h"
 
-// The functions return null if there is none.
+// Functions that return a pointer return null if there is no such group or reward.
 
 // The server may also send 0 for the first group.
 const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
@@ -13,6 +13,7 @@ const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
 const protocol::TournamentActivityInfoRankRewardRaw* GetRankRewardRaw(
     const protocol::TournamentActivityInfoGroupRaw& group, int rank);
 
+// Returns the reward for a rank across all groups.
 const protocol::TournamentActivityInfoRankRewardRaw* GetGlobalRankReward(
     const protocol::TournamentActivityInfoConfig& tournament, int rank);
 

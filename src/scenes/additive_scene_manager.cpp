@@ -25,7 +25,7 @@ void UncoverScene() {
     if (cover && cover->Visible()) cover->TransitionHide();
 }
 
-// Sets underWay.work in every frame while a scene is changing.
+// Sets underWay.work in every frame while a scene is changing. Stops when the given object is destroyed.
 Task<> SayThatItIsUnderWay(Tracked&) {
     for (;; co_await NextFrame()) underWay.work = "the change of a scene";
 }

@@ -1,5 +1,5 @@
 // Loads the scenes behind the lobby's windows on top of the port, one at a time. The LevelLightmapData of each scene
-// loads its light from a scene with the suffix "_light".
+// loads its light from a scene of the same name with the suffix "_light".
 #pragma once
 
 #include <map>
@@ -15,7 +15,8 @@ public:
     void SetMainScene(const std::string& mainScene);
     void Dispose(bool manualRelease);  // if false, the scenes are only unloaded by the next main scene
 
-    // Returns false while another scene is loading. Otherwise calls back, even if the load fails.
+    // Returns false while another scene is loading. Otherwise calls back, even if the load fails or is cancelled; the
+    // passed task isn't done in that case.
     bool LoadScene(const std::string& sceneName, bool disposeLastScene, OnDone onDone = {});
     bool IsLoadingScene() const { return mLoad != nullptr; }
     void UnloadCurrentScene(bool dispose, bool showLoadingWindow);  // returns to the port

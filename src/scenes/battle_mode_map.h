@@ -1,4 +1,5 @@
-// The 3D maps behind the battle modes' windows, with a camera that the player drags and zooms.
+// The 3D maps behind the battle modes' windows: a camera that the player drags and zooms, and the points on which a
+// window places its markers.
 #pragma once
 
 #include <map>
@@ -18,7 +19,7 @@ public:
     float MovementDamping = -1;  // if negative, not damped
     Vector2 FovRange{15, 70};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};  // as a function of the zoom
     // How far the camera sinks and tilts up where PitchCurve is 1.
     int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;
     float SwipeSensitivity = 1, SwipeDamping = -1;
@@ -32,11 +33,11 @@ public:
 
     static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null if not loaded
 
-    void SetCameraActive(bool active) { mIsActive = active; }
+    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move the camera
     Camera* MainCamera() const { return mCamera; }
     Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
-    void Show(const SceneObject& point);
+    void Show(const SceneObject& point);  // centres the point, as far as the camera may move
 
     void Awake() override;
     void Start() override;
@@ -58,13 +59,13 @@ private:
     FingerFilter mFilter;
     GroundDrag mDrag;
     float mStartPositionHeight = 0, mStartPitchEuler = 0;
-    float mBoxWidth = 0, mSeenHeight = 0;
+    float mBoxWidth = 0, mSeenHeight = 0;  // original width of the box, and visible height of the map
     bool mIsActive = true;
 };
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;
+    int Id = 0;                    // id of the point's chapter, action or other entry
     Ref<SceneObject> ModelParent;  // parent of the point's model; if null, the point itself
     FIELDS(Id, ModelParent)
 

@@ -30,7 +30,7 @@ private:
     BuildingMaterialState mState = BuildingMaterialState::None;
 };
 
-// Fades the colour of the material from white to the pressed colour and back.
+// Fades the colour of a copy of the base material from white to the pressed colour, and back.
 class BuildingPressedMaterialController : public BuildingMaterialController {
 public:
     void Init(BuildingMaterialState state, BuildingMaterialConfig& config) override;
@@ -50,6 +50,7 @@ private:
     float mTweenColorDuration = 0.25f;
 };
 
+// Renderers that share a material.
 struct BuildingMaterialConfig {
     std::shared_ptr<Material> BaseMaterial;
     std::vector<Ref<MeshRenderer>> MeshRenderers;
@@ -75,7 +76,7 @@ private:
 // Shows the latest state of the building.
 class BuildingMaterialCollector : public Component {
 public:
-    std::vector<BuildingMaterialConfig> MaterialConfigs;
+    std::vector<BuildingMaterialConfig> MaterialConfigs;  // can't change after Awake()
     FIELDS(MaterialConfigs)
 
     void AddState(BuildingMaterialState state);

@@ -26,7 +26,7 @@ struct BuildingData {
 
 class BuildingsManager : public Singleton<BuildingsManager> {
 public:
-    void Init();
+    void Init();  // reads the buildings of the current scene
     const std::vector<BuildingData>& BuildingList() const { return mBuildingList; }  // only buildings that have a row
     const BuildingData* GetBuilding(BuildingType type) const;                        // null if there is none
 

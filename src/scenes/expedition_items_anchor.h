@@ -20,7 +20,7 @@ public:
 
     Callback<void()> OnCameraMove;
 
-    void SetData(int amount);
+    void SetData(int amount);  // amount: number of levels
     Vector3 GetItemPosition3D(int index, bool isLast) const;
     Vector2 GetScreenPos(const Vector3& position) const;  // in UI units
     bool IsVisiblePoint(const Vector3& position) const;

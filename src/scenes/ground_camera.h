@@ -21,6 +21,7 @@ class GroundDrag {
 public:
     void Touch() { mGlide = {}; }
     void LetGo(const Camera& camera, const Finger& finger, float sensitivity);
+    // Returns how far the ground moved in this time.
     Vector3 Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed, float seconds);
 
 private:
@@ -28,6 +29,7 @@ private:
     size_t mFingerCount = 0;
 };
 
+// Returns how far the camera is zoomed in, from 0 to 1.
 inline float ZoomOf(float fov, const Vector2& range) {
     return range.y > range.x ? std::clamp((range.y - fov) / (range.y - range.x), 0.0f, 1.0f) : 0;
 }

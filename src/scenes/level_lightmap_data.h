@@ -1,4 +1,5 @@
-// The lighting scenarios of a scene. Each may have baked light, and an additive scene with sun and sky.
+// The lighting scenarios of a scene. Each may have baked light, and an additive scene with sun and sky, which becomes
+// the active scene.
 #pragma once
 
 #include "engine/render/lightmaps.h"
@@ -30,8 +31,8 @@ class LevelLightmapData : public Component {
 public:
     bool latestBuildHasReltimeLights = false;
     std::vector<LightingScenarioData> lightingScenariosData;  // if empty, nothing is baked
-    std::vector<std::string> lightingScenesNames;             // if empty, the scenario has no scene
-    std::vector<std::string> lightingScenesPaths;             // if missing, the scene is found by its name
+    std::vector<std::string> lightingScenesNames;             // by scenario; empty or missing if it has no scene
+    std::vector<std::string> lightingScenesPaths;             // by scenario; if missing, the scene is found by its name
     int defaultLightingScenarioIndex = 0;                     // if negative, there is no default
     int lightingScenariosCount = 0;                           // number of scenarios with light probes
     bool verbose = false;
@@ -67,7 +68,7 @@ private:
     bool mHasStarted = false;
 };
 
-// The scenarios are the times of day.
+// The lighting of a battle's scene. Its scenarios are the times of day.
 class BattleLevelLightmapData : public LevelLightmapData {
 public:
     static inline Ref<BattleLevelLightmapData> sInstance;

@@ -1,3 +1,4 @@
+// Switches from the port to a battle and back.
 #include "battle/records/battle_info.h"
 #include "battle/records/pve_battle_infos.h"
 #include "battle/stage/battle_scene_stage.h"
@@ -28,7 +29,7 @@ namespace {
 
 constexpr float kBreath = 0.25f;  // seconds between the steps of a switch
 
-// Plays the chapter's story after the first victory in its last level.
+// Plays the chapter's story after the first victory in its last level. The screen is black before and after.
 Task<> TellEndOfChapter() {
     const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
     if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;

@@ -13,13 +13,13 @@ struct CameraFocusInfo {
 class BuildingConfig : public Component {
 public:
     int CfgId = 0;                      // row id in building_entrance
-    Ref<SceneObject> CameraFocusPoint;  // optional
+    Ref<SceneObject> CameraFocusPoint;  // camera position that shows the building; optional
     float CameraFocusFov = 40;
     Ref<SceneObject> UIPoint;  // position of the building's button; if null, the building itself
     Ref<BuildingMaterialCollector> materialCollector;
     FIELDS(CfgId, CameraFocusPoint, CameraFocusFov, UIPoint, materialCollector)
 
-    Vector2 UIScreenPosition{0};  // pixels from the top left
+    Vector2 UIScreenPosition{0};  // pixels from the top left, refreshed every frame
     std::optional<CameraFocusInfo> GetCameraFocusInfo() const;
 
     void AddPressedHighlightEffect();

@@ -15,9 +15,9 @@
 
 class LobbyCameraController : public MonoSingleton<LobbyCameraController> {
 public:
-    Ref<SceneObject> BackGroundObj;
+    Ref<SceneObject> BackGroundObj;  // visible behind ships in formation views
     std::vector<Ref<SceneObject>> TrainingShipSlotList, DefendShipSlotList;
-    float MovementSpeed = 1;     // units per second; also scales the glide after a swipe
+    float MovementSpeed = 1;     // units per second when moved by code; also scales the glide after a swipe
     float MovementDamping = -1;  // if negative, not damped
     float FocusTweenTime = 1;
     bool EnableRotation = false;
@@ -25,10 +25,10 @@ public:
     int RotationAngleRange = 360;
     Vector2 FovRange{15, 70}, FadeRange{0.2f, 0.3f};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // height and pitch as a function of the zoom
     Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // x: zoomed in, y: zoomed out
     float SwipeSensitivity = 1, SwipeDamping = -1;
-    Ref<BoxCollider> MovementCollider;
+    Ref<BoxCollider> MovementCollider;  // limits the centre of the view
     Vector2 UIZoomScaleRange{1, 2};
     bool UseFixedUpdate = false;
     FIELDS(BackGroundObj, TrainingShipSlotList, DefendShipSlotList, MovementSpeed, MovementDamping, FocusTweenTime,
@@ -45,7 +45,7 @@ public:
 
     void SetCameraEnable(bool enable);
 
-    // Doesn't call back for a building without a focus point, or while the camera is already moving.
+    // Never calls back for an unknown building, for one without a focus point, or while the camera is already moving.
     void FocusBuilding(int cfgId, Callback<void()> onCompleted = {});
     bool IsFocusing() const { return mIsFocusing; }
     void RevertLastFocus(Callback<void()> onCompleted = {});
@@ -53,7 +53,7 @@ public:
     void MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted = {});
     void ResetCamera();
 
-    Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;
+    Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // returns a point on the ground
     Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const {
         return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition);
     }

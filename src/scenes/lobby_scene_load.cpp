@@ -12,7 +12,7 @@
 
 namespace {
 
-// Waits until isThere returns true, but at most 10 seconds.
+// Waits until isThere returns true, but at most 10 seconds, then reports completion.
 Task<> AwaitForAWhile(std::function<bool()> isThere, Callback<void(float)> onProgress) {
     constexpr double kLongestWait = 10;  // seconds
     const double end = Clock::Instance().real.Now() + kLongestWait;
@@ -42,6 +42,7 @@ LobbySceneLoad::LobbySceneLoad(std::string sceneName) : SceneLoadBase(std::move(
     RegisterPostLoad(Unguarded([](Callback<void(float)> onProgress) { WaitForPlatformStore(std::move(onProgress)); }));
 }
 
+// The LobbySceneView hides the loading screen when it is ready.
 void LobbySceneLoad::OnAllLoaded() {
     LetGoOfLoadingWindow();
     EnterSceneView();

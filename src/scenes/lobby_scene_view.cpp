@@ -46,7 +46,8 @@ void ShowLobbyWindow() {
     });
 }
 
-// New players see no top bar until their first ship arrives.
+// Keeps the top bar hidden until a screen needs it. New players see nothing of their port until their first ship
+// arrives.
 void OnTopBarLoaded(UIWindow* topBar) {
     topBar->SetVisible(false);
     if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))

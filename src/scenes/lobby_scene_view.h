@@ -22,8 +22,8 @@ public:
     ::LobbySceneShipManager* LobbySceneShipManager() const { return mLobbySceneShipManager.get(); }
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
-    void StartBattle();
-    // Don't call this from within the battle's rules. Doesn't call back without a battle.
+    void StartBattle();  // starts the latest battle of the BattleInfoManager
+    // Don't call this from within the battle's rules. Never calls back if there is neither a battle nor a given view.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
     ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles
@@ -57,8 +57,8 @@ private:
     AssetLoadKit mAssetLoadKit;
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
-    std::unique_ptr<Tracked> mWay;  // the switch to or from a battle
-    std::vector<std::shared_ptr<CommonItemData>> mGains;
+    std::unique_ptr<Tracked> mWay;  // the switch to or from a battle; destroying it stops its coroutines
+    std::vector<std::shared_ptr<CommonItemData>> mGains;  // gained items that the player hasn't seen yet
     bool mHoldsGainsBack = false;
     float mFreeForGains = 0;  // seconds for which IsFreeForGains() has been true
 };

@@ -6,7 +6,7 @@
 
 class LoginSceneView : public SceneView {
 public:
-    // After an update, the check restarts with the new content.
+    // Called when the client is up to date. After an update the check restarts with the new content.
     void OnDownloadVersionCompleted(bool isNew);
 
 private:

@@ -5,7 +5,7 @@
 
 struct ShipPositionConfig {
     Ref<SceneObject> TutorialFingerPosition;
-    Ref<SceneObject> ShipPosition;
+    Ref<SceneObject> ShipPosition;  // parent of the ship's model
     Ref<SceneObject> VirtualCamera;
     FIELDS(TutorialFingerPosition, ShipPosition, VirtualCamera)
 };

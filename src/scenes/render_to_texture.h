@@ -28,7 +28,7 @@ public:
     void SetTargetCamera(Camera* camera);
     void InitCamera();
     void UpdateRenderCamera() {}
-    bool CheckRenderTexture() const;
+    bool CheckRenderTexture() const;  // whether the texture exists and has the right size
     void UpdateRenderTexture();
     const std::shared_ptr<Image>& RenderTexture() const { return mRenderTexture; }
     Vector2 GetResolution(const Camera* camera, float scale) const;

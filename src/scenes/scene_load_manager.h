@@ -7,7 +7,7 @@
 #include "ui/common/ui_scene_loading_window.h"
 
 struct SceneLoadAttribute {
-    std::string Tag;
+    std::string Tag;  // the scene's name
 };
 
 // Call after a failed load. Waits until the player chooses to retry.
@@ -61,10 +61,10 @@ public:
 
     void Init() override;
     SceneLoadBase& GetSceneLoad(const std::string& scene);
-    void LoadScene(const std::string& scene);
+    void LoadScene(const std::string& scene);  // no effect if the scene is the current one
 
     const std::string& CurrentScene() const { return mCurrentScene; }
-    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }
+    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty if no scene is loading
     const std::string& LastScene() const { return mLastScene; }
 
 private:

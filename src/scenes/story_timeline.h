@@ -6,7 +6,7 @@
 #include "scenes/render_to_texture.h"
 
 struct StoryDialogEventParam {
-    float textDuration = 1;  // seconds
+    float textDuration = 1;  // seconds for which the line stays visible
     FIELDS(textDuration)
 };
 
@@ -19,7 +19,7 @@ using SignalReceiverForStoryDialog = SignalReceiverOf<SignalEmitterForStoryDialo
 
 class StoryRenderToTexture : public RenderToTextureBase {
 public:
-    void SetSize(int width, int height);  // size of the texture
+    void SetSize(int width, int height);  // size of the texture, independent of the render scale
 };
 
 // Requires a TimelinePlayer and a StoryRenderToTexture on the same object.

@@ -15,6 +15,7 @@ private:
     }
 };
 
+// Keeps the loading screen even while the battle loads its scenes.
 class BattleSceneLoad : public SceneLoadBase {
 public:
     using SceneLoadBase::SceneLoadBase;

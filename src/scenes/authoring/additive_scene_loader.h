@@ -6,10 +6,11 @@
 
 class AdditiveSceneLoader : public Component {
 public:
-    std::vector<std::string> sceneArray;
+    std::vector<std::string> sceneArray;  // paths of the scenes
     FIELDS(sceneArray)
 
-    // Calls back every frame with the number of loaded scenes plus the progress of the others.
+    // Calls back every frame with the number of loaded scenes plus the progress of the others, or with 1 if there are
+    // no scenes.
     Task<> LoadAllScene(Callback<void(float)> callback);
     void LoadAllScene(std::vector<std::string> paths, Callback<void(float)> callback);
 };

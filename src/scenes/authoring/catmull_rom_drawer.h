@@ -26,7 +26,7 @@ public:
         Vector3 from, to;
         Color color;
     };
-    const std::vector<Line>& Lines() const { return mLines; }
+    const std::vector<Line>& Lines() const { return mLines; }  // lines of this frame
 
     void Update() override;
 

@@ -1,4 +1,4 @@
-// Rotates the screen with the device, if the scene allows it.
+// Rotates the screen with the device, if the scene allows it. The first instance exists until the program ends.
 #pragma once
 
 #include <vector>

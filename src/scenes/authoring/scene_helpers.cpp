@@ -9,7 +9,7 @@
 
 namespace {
 
-// Binds the camera tracks of the object's timeline to the main camera.
+// Binds the camera tracks of the object's timeline to the main camera, even if they have another target.
 class AutoBindCameraBrain : public Component {
     void Awake() override {
         auto* player = Owner().GetComponent<TimelinePlayer>();
@@ -20,6 +20,7 @@ class AutoBindCameraBrain : public Component {
     }
 };
 
+// Stores the object's forward direction for scene authors.
 struct ForwardFromRotation : Component {
     Vector3 Forward{0};
     FIELDS(Forward)

@@ -12,6 +12,7 @@ struct TestAttr : Component {
     void Start() override;
 };
 
+// Two sliders over the screen for tuning clouds.
 class transparency : public Component {
 public:
     static inline float density = 1, darkness = 0;
@@ -26,6 +27,7 @@ private:
     Ref<ui::Component> mPanel;
 };
 
+// Lets three sliders control a figure's melt effect. Set the sliders before the component starts.
 struct MeltEffectTest : Component {
     Ref<SceneObject> character;
     FIELDS(character)
@@ -39,8 +41,8 @@ struct MeltEffectTest : Component {
 // F9 saves the camera's view to the folder "ScreenShot" in the program's data folder.
 class CaptureCameraToPng : public Component {
 public:
-    bool CapturePng = false;
-    bool OpenOutputFolder = false;
+    bool CapturePng = false;        // set to true to save one image, like F9
+    bool OpenOutputFolder = false;  // set to true to log the folder's path once
     FIELDS(CapturePng, OpenOutputFolder)
 
     void LateUpdate() override;

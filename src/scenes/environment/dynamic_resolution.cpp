@@ -60,7 +60,7 @@ void DynamicResolution::Start() {
     Owner().KeepOnLoad();
     if (!FrameTiming::IsSupported()) Scaling::Instance().SystemEnabled = Scaling::Instance().PlatformSupported = false;
     FrameTiming::Instance().isWanted = true;
-    FrameTiming::Instance().latest.reset();
+    FrameTiming::Instance().latest.reset();  // the last value was measured in another scene
 }
 
 void DynamicResolution::Update() {

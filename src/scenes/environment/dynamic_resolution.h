@@ -1,4 +1,4 @@
-// Scales the scene's resolution to keep the GPU within the frame time.
+// Scales the scene's resolution to keep the GPU within the frame time: down immediately, up gradually.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -12,7 +12,7 @@ class DynamicResolution : public Component {
 public:
     static constexpr float MinScaleFactor = 0.2f, MaxScaleFactor = 1;
 
-    bool ShowsReadout = false;
+    bool ShowsReadout = false;  // shows the measured values in a corner of the screen
     FIELDS(ShowsReadout)
 
     static void Enable();

@@ -5,11 +5,12 @@
 #include "engine/tween.h"
 #include "scenes/environment/sky_env_config.h"
 
+// Fades one part of a battle's surroundings: the water, the light or the fog.
 class EnvFade {
 public:
     virtual ~EnvFade() = default;
 
-    virtual void SetConfig(const SkyEnvConfig& config);
+    virtual void SetConfig(const SkyEnvConfig& config);  // applies the settings immediately, without fading
     void BeginFade(const SkyEnvConfig& config);
     virtual void Fade(float t) = 0;  // t runs from 0 to 1
     void EndFade();
@@ -30,6 +31,7 @@ protected:
     SkyEnvConfig mTargetConfig;
 };
 
+// Fades several parts together.
 class EnvFades : public Tracked {
 public:
     void Change(const SkyEnvConfig& config, float fadeTime);  // completes a running fade first

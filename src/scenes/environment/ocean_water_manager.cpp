@@ -49,7 +49,7 @@ void OceanWaterManager::OnEnable() {
 
 void OceanWaterManager::OnDisable() { QualitySettingInterface::RemoveOnQualityChangedListener(this); }
 
-// Updates the reflection's camera too, because a reflection of an old camera would freeze.
+// Updates the reflection's camera too, because the reflection freezes if its camera is no longer drawn.
 void OceanWaterManager::FindMainCamera() {
     if (!mMainCamera || !mMainCamera->IsActiveAndEnabled()) mMainCamera = Camera::Main();
     if (PlanarReflectionController) PlanarReflectionController->m_targetCamera = mMainCamera;

@@ -1,4 +1,4 @@
-// The sea: keeps its mesh under the camera, and reflects the scene or only the sky.
+// The sea, whose mesh stays under the camera. Reflects only the sky if the quality tier doesn't allow more.
 #pragma once
 
 #include "engine/scene/late_order.h"
@@ -17,7 +17,7 @@ public:
     bool ReflectionEnabled = false, WaveReflectionEnabled = true;
     ReflectionTypeEnum RefelctionType = ReflectionTypeEnum::PlanarReflection;
     float ReflectionFresnelPower = 5, ReflectionPower = 1;
-    Ref<::PlanarReflectionController> PlanarReflectionController;
+    Ref<::PlanarReflectionController> PlanarReflectionController;  // found or added on demand
     std::shared_ptr<Image> CubemapRef;
     std::shared_ptr<Material> WaterMaterial;
     std::shared_ptr<Prefab> WaterMesh;
@@ -40,7 +40,7 @@ public:
     void SetWaterWaveSpeed(float speed) { Set("_WaveSpeed", WaterWaveSpeed = speed); }
     void UpdateAllWaterMaterialParameters();
 
-    bool CheckReflectionConfig() const;
+    bool CheckReflectionConfig() const;  // whether a reflection is enabled and would be visible
     void OnReflectionFresnelChanged();
     void Cleanup();
 

@@ -7,6 +7,7 @@
 
 namespace {
 
+// Camera that all controllers share. It only draws on request.
 struct ReflectionCamera : Singleton<ReflectionCamera> {
     Camera& Get() {
         if (!camera) {

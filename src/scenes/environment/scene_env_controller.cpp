@@ -161,7 +161,7 @@ void SceneEnvController::CopyMaterials(const SceneObject& piece) {
     };
     for (MeshRenderer* renderer : piece.GetComponentsInChildren<MeshRenderer>(Inactive::Include))
         if (renderer->SharedMaterial()) replace(renderer->materials[0]);
-    // Woods get the same fog as their islands.
+    // Woods get the same fog as their islands. Include inactive ones, because the islands are loaded inactive.
     const auto woods = piece.GetComponentsInChildren<TreesGenerator>(Inactive::Include);
     TreesGenerator::Join(woods);
     for (TreesGenerator* wood : woods)
@@ -181,7 +181,7 @@ bool SceneEnvController::CheckNeedGenerateNewActiveEnv() {
     return glm::dot(way, kCameraMoveDirection) > 0 && glm::dot(way, way) > reach * reach;
 }
 
-// The first piece is placed behind the origin.
+// Adds a hidden piece to the strip of islands. The strip's first piece is placed behind the origin.
 void SceneEnvController::ShowNextPiece() {
     if (mPool.empty()) return;
     SceneObject& piece = *mPool.front();

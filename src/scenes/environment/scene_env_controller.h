@@ -18,8 +18,8 @@ public:
     static constexpr float ENV_FADE_TIME = 1;
     static constexpr size_t MAX_ACTIVE_ENV_OBJ = 3;
 
-    Ref<SceneObject> EnvRoot;
-    float SingleEnvSize = 250;
+    Ref<SceneObject> EnvRoot;   // parent of the strip's islands
+    float SingleEnvSize = 250;  // length of one piece of the strip
     std::vector<std::string> SceneEvnPrefabs;
     std::string WaterPlaneEffect;
     std::string SKY_ENV_CONFIG_PATH = "Assets/InnerResources/Prefab/Environment/Weather/SkyBoxConfig/";
@@ -28,7 +28,8 @@ public:
     Event<> OnSceneEnvInitListener, OnSceneEnvChangedListener, OnSceneLightDirectionResetListener;
     Event<float> OnSceneLightDirectionChangeListener;
 
-    // Loads the water, the sky's settings and the sky dome, which is passed to the callback.
+    // Loads the water, the sky's settings and the sky dome, which is passed to the callback. Then applies the first
+    // settings.
     void LoadSkyEnvConfigAsync(Callback<void(SceneObject*)> onLoaded);
     void SetDayTimeAndWeatherType(int dayTimeType, int weatherType);
     void UpdateCurrentEnvConfig() { mSkyEnvConfig.UpdateCurrentEnvConfig(mCurrentDayTimeType, mCurrentWeatherType); }
@@ -42,7 +43,7 @@ public:
     void RotateSceneLight(float yAngle) { OnSceneLightDirectionChangeListener.Raise(yAngle); }
     void ResetSceneLightRotation() { OnSceneLightDirectionResetListener.Raise(); }
     void ToggleSkyAndWater(bool isOn);
-    void Reset();
+    void Reset();  // restarts the strip of islands
     void Dispose();
 
     void Update() override;
@@ -68,7 +69,7 @@ private:
     Ref<OceanWaterManager> mOceanWaterManager;
     Ref<SkyBoxController> mSkyBoxController;
 
-    std::deque<Ref<SceneObject>> mPool;
+    std::deque<Ref<SceneObject>> mPool;   // hidden pieces of the strip
     std::deque<Ref<SceneObject>> mShown;  // visible pieces of the strip, oldest first
     // Original materials and their copies for this scene.
     std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;

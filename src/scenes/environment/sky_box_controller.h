@@ -14,7 +14,7 @@ public:
     bool FollowMainCamera = true;
     Ref<Light> MainLight;
     Ref<LensFlare> FlareBatch;  // becomes a child of the camera
-    Ref<SceneObject> Flare;
+    Ref<SceneObject> Flare;     // shown together with FlareBatch
     FIELDS(FollowMainCamera, MainLight, FlareBatch, Flare)
 
     void Initialize();
@@ -24,7 +24,7 @@ public:
     void OnSceneEnvChanged() { ChangeEnvConfig(1); }
     void ChangeEnvConfig(float fadeTime);
     void OnSceneLightRotationChanged(float yAngle);  // yAngle in degrees
-    void OnSceneLightRotationReset();
+    void OnSceneLightRotationReset();                // undoes the light's last rotation
     void UpdateCurrentMainCamera();
     void InitFlare();
 

@@ -69,7 +69,7 @@ struct SkyEnvConfig {
         void CombineEnvConfig(const SceneLightConfig& dayTime, const SceneLightConfig& weather);
     };
 
-    struct SceneEvnFakeFogConfig {
+    struct SceneEvnFakeFogConfig {  // fog around the islands
         bool OverrideEnableFakeFog = false, OverrideFakeFogColor = false, OverrideFakeFogFadeSetting = false,
              OverrideFakeFogFadeDepthOffset = false;
         bool EnableFakeFog = false;
@@ -105,12 +105,12 @@ struct SkyBoxDayTimeConfig {
 using SkyBoxWeatherConfig = SkyBoxDayTimeConfig;
 
 struct SkyEnvConfigList : DataAsset {
-    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType
-    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType
+    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType; repeats after the last one
+    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType; repeats after the last one
     FIELDS(DayTimeConfigs, WeatherConfigs)
 };
 
-// The previous look stays valid until the next change.
+// Holds the current settings. The previous ones stay valid until the next change.
 class SkyEnvConfigWrapper {
 public:
     explicit SkyEnvConfigWrapper(SkyEnvConfigList* configList = nullptr) : mSkyEnvConfigList(configList) {}

@@ -5,6 +5,7 @@
 #include "engine/tween.h"
 #include "scenes/scenery/fog_plane_controller.h"
 
+// Fades the particles of its object in and out.
 class WeatherEffectBase : public Component {
 public:
     void FadeIn();

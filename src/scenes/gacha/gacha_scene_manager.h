@@ -57,7 +57,7 @@ public:
     // --- The hall
     void ShowBag(int index) const;
     void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // never calls back for None
-    void SetRootPositionByUI(float x, float y) const;                                // in pixels from the top left
+    void SetRootPositionByUI(float x, float y) const;  // moves the bags to this point, in pixels from the top left
     void ToggleGachaBackground(bool bActive) const;
     void ToggleFusionBackground(bool bActive) const;
     void ToggleFogSetting(bool isOn, bool isIndoor) const;
@@ -65,7 +65,7 @@ public:
     // --- The show. Without an animator these do nothing and never call back.
     bool UseGachaAnim() const { return GachaAnim; }
     void PlayPreGachaAnim(int shipRarity, Callback<void()> onCompleted);
-    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);
+    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);  // preloads the ship while the chest opens
     Task<> PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted, bool useLoopAnim = false,
                            bool isClearDict = true, bool extraDelay = false, Callback<void()> onFinishLoaded = {});
     void ResetGachaAnim() const;
@@ -74,7 +74,7 @@ public:
 
     // --- A ship of the lobby's stage. Positions depend on the size of its mesh.
     void PlaceShip(SceneObject& ship) const;
-    void FrameShip(const LobbyShipLoader& loader) const;
+    void FrameShip(const LobbyShipLoader& loader) const;  // positions the ship and its camera
     void SetShipRarity(int rarity) const;
     void SetShipCameraPos(float x, float y, float z) const;
     void SetShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;

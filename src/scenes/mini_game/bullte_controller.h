@@ -10,7 +10,7 @@ ENUM(BullteCallBack, Rebound, Disappear, Explode)
 
 class BullteController : public Component {
 public:
-    float BullteSpeed = 1, BullteLive = 5;  // speed in units per second, and lifetime in seconds
+    float BullteSpeed = 1, BullteLive = 5;  // units per second, and lifetime in seconds; set from the shooter's values
     FIELDS(BullteSpeed, BullteLive)
 
     Vector3 CurrentDir{0};
@@ -20,7 +20,7 @@ public:
 
     void ReleaseBullte(const Vector3& source, const Vector3& target);
     void StopFly();
-    void RecoverBullte();
+    void RecoverBullte();  // returns the bullet to the pool
     void HitCallBack(BullteCallBack type);
 
     void Update() override;

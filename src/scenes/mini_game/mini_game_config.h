@@ -11,7 +11,7 @@ struct MiniGameResource {
 
 struct MiniGameConfigAsset : DataAsset {
     std::vector<MiniGameResource> LevelResList;    // by level index
-    std::vector<MiniGameResource> GeneralResList;  // for every level
+    std::vector<MiniGameResource> GeneralResList;  // for every level; empty paths are skipped
     FIELDS(LevelResList, GeneralResList)
 };
 

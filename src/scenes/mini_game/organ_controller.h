@@ -1,4 +1,4 @@
-// A trap: a hit triggers effects on other objects.
+// A trap: a hit triggers effects on other objects, which a new game resets.
 #pragma once
 
 #include "engine/physics/physics_space.h"
@@ -16,7 +16,7 @@ struct OrganData {
 class OrganController : public Component, public CollisionReceiver {
 public:
     std::vector<OrganData> organDatas;
-    BullteCallBack bullteCallBack = BullteCallBack::Rebound;
+    BullteCallBack bullteCallBack = BullteCallBack::Rebound;  // what happens to the bullet
     FIELDS(organDatas, bullteCallBack)
 
     void OrganTrigger(const Vector3& dir, Callback<void(BullteCallBack)> callback);

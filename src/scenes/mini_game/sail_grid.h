@@ -25,11 +25,11 @@ public:
 
     // --- Set by the scene
     float SeaHorizon = 0, ShipSpeed = 1;  // ShipSpeed in cells per second
-    Color InnerColor, OuterColor;
+    Color InnerColor, OuterColor;         // colours of the outlines
     std::shared_ptr<Material> Linematerial;
     float LineWidth = 0.02f;
     Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // shipBase and GridBase are templates
-    std::vector<std::shared_ptr<Material>> shipMaterials;
+    std::vector<std::shared_ptr<Material>> shipMaterials;       // chosen at random for each ship
     FIELDS(SeaHorizon, ShipSpeed, InnerColor, OuterColor, Linematerial, LineWidth, shipBase, GridBase, OuterObj,
            BoomEffect, shipMaterials)
 
@@ -38,8 +38,8 @@ public:
     // --- The sea
     void Refresh();
     void InitGrid();
-    void CreatGrid(int x, int y);
-    void CreatLine(int x, int y, const Corners& corners);
+    void CreatGrid(int x, int y);                          // creates the tile of an inner cell
+    void CreatLine(int x, int y, const Corners& corners);  // creates the outline of a cell
     static int GetBorder(int x, int y);  // flags 1, 2, 4, 8 for the sides of the grid that the cell touches
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
@@ -60,7 +60,7 @@ public:
     // --- The end
     bool CheckCollision();  // also shows the explosion
     bool CheckVictory() const;
-    void BoomOver();
+    void BoomOver();  // hides the explosion after a while
 
     std::vector<Ref<SceneObject>> ships;
 
@@ -70,9 +70,9 @@ private:
     static void TurnHeadOnPairs(const Ships& inLine, bool alongX);
 
     std::vector<std::vector<Ref<SceneObject>>> lineArray;  // tiles by x and y
-    std::vector<std::vector<Vector3>> pointPos;
-    std::vector<Corners> rectPos;
-    std::vector<Cell> points;  // initial cells of this level's ships
-    std::vector<Quaternion> quaternions;
+    std::vector<std::vector<Vector3>> pointPos;            // by column and row
+    std::vector<Corners> rectPos;                          // corners of the cells, in order of creation
+    std::vector<Cell> points;                              // initial cells of this level's ships
+    std::vector<Quaternion> quaternions;                   // initial rotations of the ships
     int64_t mBoomOver = 0;
 };

@@ -7,17 +7,17 @@
 
 class SailShipController : public Component {
 public:
-    float Speed = 1;  // cells per second
-    Ref<SceneObject> Ship, WaveEffect;
+    float Speed = 1;                    // cells per second
+    Ref<SceneObject> Ship, WaveEffect;  // hull, and wake while moving
     FIELDS(Speed, Ship, WaveEffect)
 
     bool moving = false;
-    bool outer = false;
+    bool outer = false;  // true once the ship has reached the ring around the inner cells
 
     void Start() override;
     void LateUpdate() override;
 
-    void Move();
+    void Move();  // no effect if already moving
     void Paint(const std::shared_ptr<Material>& material) const;
 
 private:
@@ -34,6 +34,6 @@ private:
     void GoOnTurning(float seconds);
 
     std::optional<Turn> mTurn;
-    glm::ivec2 LatePos{0, 0};
+    glm::ivec2 LatePos{0, 0};  // last cell that the ship entered; LateBorder is the cell's border
     int LateBorder = -1;
 };

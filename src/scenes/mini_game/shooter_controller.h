@@ -8,15 +8,15 @@ class Animator;
 
 class ShooterController : public Component {
 public:
-    struct Arm {  // each part is a child of the previous one
+    struct Arm {  // each part is a child of the previous one, along -y
         Ref<SceneObject> Upper, Lower, Hand;
         FIELDS(Upper, Lower, Hand)
     };
 
     int BulletCount = 10;
     float BullteSpeed = 30, BullteLive = 2;  // speed in units per second, and lifetime in seconds
-    Ref<SceneObject> LocalCenter;
-    Ref<SceneObject> Gun, AnimationGun;
+    Ref<SceneObject> LocalCenter;            // the gun moves around this point
+    Ref<SceneObject> Gun, AnimationGun;      // held by the hands, and moved by clips after the hands let go
     Ref<SceneObject> muzzle, breech, handle, clip;
     float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // gun to body: current, aiming up, aiming down
     float AngleOffset = 25;                                      // degrees turned towards the camera
@@ -28,7 +28,7 @@ public:
     int CurrentBulletCount = 10;
     bool death = false, IKactive = false;  // IKactive: the hands hold the gun
 
-    bool GetBullet();  // returns false if no bullet is left
+    bool GetBullet();  // takes one bullet; returns false if none is left
     bool HasBullet() const { return CurrentBulletCount > 0; }
     void SetBlend(float blend);  // 0 aims down, 1 aims up
     void Shoot();

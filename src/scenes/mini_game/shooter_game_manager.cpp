@@ -23,6 +23,7 @@ void Stop(std::optional<Task<>>& routine) {
     routine.reset();
 }
 
+// Returns the direction from the target to the shooter's centre.
 Vector3 BackFrom(const Vector3& aim, const ShooterController& shooter) {
     return Normalized(shooter.LocalCenter->Position() - aim);
 }

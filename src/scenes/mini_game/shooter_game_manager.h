@@ -1,5 +1,5 @@
-// A level of the shooter, seen from the side. One finger aims, and lifting it fires. The player loses when hit by their
-// own bullet, or after their last bullet has flown.
+// A level of the shooter, seen from the side. One finger aims, and lifting it fires. The player wins when no enemy is
+// left, and loses when hit by their own bullet, or after their last bullet has flown.
 #pragma once
 
 #include "base/task.h"
@@ -21,7 +21,7 @@ public:
 
     bool SelfHarm = false;
     Ref<LineRenderer> lineRenderer;
-    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;
+    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // templates for the pools
     FIELDS(SelfHarm, lineRenderer, ButtleBase, FlareBase, ShellBase)
 
     Ref<ShooterController> Shooter;

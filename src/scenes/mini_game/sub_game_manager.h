@@ -21,8 +21,8 @@ public:
     void Start() override;
     void Update() override;
 
-    void RefreshGame();
-    void RetryGame();
+    void RefreshGame();  // starts another level
+    void RetryGame();    // restarts the same level
     static void RandomLevel();
 
 private:

@@ -31,5 +31,5 @@ private:
     void ShowLevel();
 
     Ref<lobby::UI_SailGrid_Panels> mPanels;
-    int64_t mNextLevel = 0;
+    int64_t mNextLevel = 0;  // timer that starts the next level
 };

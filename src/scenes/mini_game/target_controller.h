@@ -8,8 +8,8 @@ class Animator;
 
 class TargetController : public Component, public CollisionReceiver {
 public:
-    float DieLerpTime = 1.8f;  // seconds from the hit until the enemy goes limp
-    Ref<SceneObject> DieEffect, MuppetsRoot;
+    float DieLerpTime = 1.8f;                 // seconds from the hit until the enemy goes limp
+    Ref<SceneObject> DieEffect, MuppetsRoot;  // shown at the hit point; root of the ragdoll's bones
     FIELDS(DieLerpTime, DieEffect, MuppetsRoot)
 
     bool death = false;
@@ -22,7 +22,7 @@ public:
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
-    struct Bone {
+    struct Bone {  // initial pose of a bone
         Ref<SceneObject> object;
         Vector3 localPosition;
         Quaternion localRotation;
@@ -37,7 +37,7 @@ private:
     Ref<SceneObject> Parent;
     Vector3 localPos{0};
     Quaternion localRot = kNoRotation;
-    bool mIsKinematic = false;
+    bool mIsKinematic = false;  // initial value, restored by a new game
     std::vector<Bone> mBones;
     std::optional<Task<>> am;
 };

@@ -24,7 +24,7 @@ public:
     void RandomRotate();
     void RandomizeScale();
     void Animate();
-    bool NextFrame();
+    bool NextFrame();  // returns true at the end of a pass through the frames
     bool PingPongFrame();
 
     void OnEnable() override;

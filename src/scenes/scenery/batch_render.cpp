@@ -38,6 +38,7 @@ void BatchRender::ApplyRenderGroupData() {
     }
 }
 
+// A scene that is hidden under another one also hides its batches.
 void BatchRender::OnEnable() {
     if (mBatchRendererGroup) mBatchRendererGroup->isDrawn = true;
 }

@@ -1,4 +1,5 @@
-// Draws thousands of rocks and bushes at positions from an asset, but only those in view.
+// Draws thousands of rocks and bushes at positions from an asset, but only those in view, within their kind's range of
+// distances and outside cleared boxes.
 #pragma once
 
 #include "engine/render/batch_renderer_group.h"
@@ -18,7 +19,7 @@ struct BatchData {
     Vector3 Pos{0};
     Quaternion Rot = kNoRotation;
     Vector3 Scale{1};
-    int ProtoTypeIndex = 0;  // ignored
+    int ProtoTypeIndex = 0;  // ignored, because the batch has its own prototype
     FIELDS(Pos, Rot, Scale, ProtoTypeIndex)
 };
 
@@ -44,7 +45,7 @@ public:
     FIELDS(RenderGroupData, TargetCamera)
 
     ParallelJob* OnPerformCulling(BatchRendererGroup& rendererGroup, const BatchCullingContext& cullingContext);
-    void AddRemoveInstanceBounds(const Bounds& bounds);
+    void AddRemoveInstanceBounds(const Bounds& bounds);  // removes the instances within the bounds permanently
     static Bounds TransformBounds(const Matrix& rts, const Bounds& localBounds) {
         return Transformed(localBounds, rts);
     }

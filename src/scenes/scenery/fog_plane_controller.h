@@ -14,10 +14,10 @@ public:
     Gradient FogColorGradiantToCameraHeight;
     float FogTideHeight = 0;  // also the margin around the view
     float FogTideSpeed = 0;
-    Ref<ParticleSystem> CloudParticleSystem;
+    Ref<ParticleSystem> CloudParticleSystem;  // optional
     Vector2 CouldStartEndSizeScale{20, 50}, CouldStartEndHeight{30, 100};
-    int FogPlaneSplitCount = 1;
-    uint32_t RendererMask = 0;  // mask of layers; the fog is drawn on the lowest one
+    int FogPlaneSplitCount = 1;  // cells along each side
+    uint32_t RendererMask = 0;   // mask of layers; the fog is drawn on the lowest one
     FIELDS(MainCamera, FogPlaneMatrial, FogHeightMinMax, CameraHeightStartEnd, FogColorGradiantToCameraHeight,
            FogTideHeight, FogTideSpeed, CloudParticleSystem, CouldStartEndSizeScale, CouldStartEndHeight,
            FogPlaneSplitCount, RendererMask)

@@ -24,7 +24,7 @@ public:
 
     bool Initialized = false;
 
-    void Init();
+    void Init();  // uses the waves of the water box
     void Cleanup();
     void UpdateHeights();  // does nothing while a job is running
     void CompleteJobs();
@@ -45,6 +45,6 @@ private:
     size_t _positionCount = 0;
     std::unordered_map<int, Stretch> Registry;
     float mTime = 0;
-    std::vector<Vector3> mComingPos, mComingNormal;
+    std::vector<Vector3> mComingPos, mComingNormal;  // written by the job while the last results are read
     ParallelJob _waterHeightHandle{[this](int index) { WorkOutHeight(index); }};
 };

@@ -1,4 +1,4 @@
-// Merges small quads, such as pennants and tiles, into one mesh for each material.
+// Merges the small quads below the component's object, such as pennants and tiles, into one mesh for each material.
 #include <tsl/ordered_map.h>
 
 #include "base/gathered.h"

@@ -9,6 +9,7 @@ struct RotateSeeker : Component {
     void Update() override;
 };
 
+// Copies m_slider, which a clip can animate, to the object's material.
 struct SetMaterialSlider : Component {
     Ref<Renderer> image;
     float m_slider = 0;

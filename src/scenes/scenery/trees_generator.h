@@ -1,5 +1,5 @@
 // Draws woods without an object for each tree. The GPU selects the visible trees, or the CPU if there are no compute
-// shaders.
+// shaders. Positions are relative to the generator's object.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -17,7 +17,7 @@ struct TreeDrawMeshInfo {
     Matrices TreeMatrixs;
     std::shared_ptr<Mesh> InstanceMesh;
     std::shared_ptr<Material> IntanceMaterial;
-    ::Bounds Bounds{Vector3(0), Vector3(0)};
+    ::Bounds Bounds{Vector3(0), Vector3(0)};  // around the origin and the trees' feet
     FIELDS(TreeMatrixs, InstanceMesh, IntanceMaterial)
 };
 
@@ -41,7 +41,7 @@ public:
     std::shared_ptr<TreesDrawMeshInfoData> DrawMeshInfoData;
     FIELDS(MainCamera, CastShadows, ReceiveShadows, SubMeshIndex, ComputeShader, DrawMeshInfoData)
 
-    class Generator {
+    class Generator {  // draws one kind of tree
     public:
         static constexpr int THREAD_NUM = 64;
 
@@ -61,7 +61,7 @@ public:
         bool ReceiveShadows;
 
     private:
-        struct AllTrees {
+        struct AllTrees {  // trees of all generators, in one buffer
             std::shared_ptr<GraphicsBuffer> sTreeBuffer;
             std::vector<Matrix> sTreeMatrices;
             std::vector<Generator*> generators;
@@ -80,13 +80,13 @@ public:
         std::array<uint32_t, 5> mArgs{};
         glm::ivec4 mTreeArgs{0};  // index of its first tree, number of trees, 1 for OpenGL ES
         float mTreeReach = 0;     // radius around the foot of a tree of size 1, including its shadow
-        Bounds mReached;
+        Bounds mReached;          // bounds of all trees of the generator
         std::shared_ptr<Instances> mInstances;
         std::vector<Matrix> mVisible;
     };
 
-    // Merges generators with equal settings, to save draw calls. Call before they start; they must not move relative to
-    // each other afterwards.
+    // Merges generators with equal settings into the first of them, to save draw calls. Call before the generators
+    // start; they must not move relative to each other afterwards.
     static void Join(const std::vector<TreesGenerator*>& woods);
 
     void Start() override;

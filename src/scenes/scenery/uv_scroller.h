@@ -7,7 +7,7 @@ class UVScroller2 : public Component {
 public:
     int targetMaterialSlot = 0;
     float speedX = 0, speedY = 0.5f;  // texture widths per second
-    // If true, scrolls on a timer while visible, not every frame.
+    // If true, scrolls on a timer while visible, not every frame. Each step still covers only one frame's time.
     bool IsInvokeUpdate = true;
     float UpdateInterval = 0.05f;
     FIELDS(targetMaterialSlot, speedX, speedY, IsInvokeUpdate, UpdateInterval)

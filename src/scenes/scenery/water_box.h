@@ -1,4 +1,5 @@
-// A sea for close views. It is drawn around every camera, and its object must be at x = z = 0.
+// A sea of Gerstner waves for close views, drawn around every camera. It lies 0.25 below its object, which must be
+// at x = z = 0.
 #pragma once
 
 #include "engine/render/camera.h"

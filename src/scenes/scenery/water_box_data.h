@@ -47,7 +47,7 @@ struct WaterBoxSurfaceData : DataAsset {
 };
 
 struct WaterBoxResources : DataAsset {
-    // If null, uses the shader's default maps.
+    // If null, uses a linear ramp and the shader's default maps.
     std::shared_ptr<Image> defaultFoamRamp, defaultFoamMap, defaultSurfaceMap;
     std::shared_ptr<Material> defaultSeaMaterial;
     std::vector<std::shared_ptr<Mesh>> defaultWaterMeshes;

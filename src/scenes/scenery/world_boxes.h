@@ -19,7 +19,7 @@ struct AuthoredBox {
 Bounds WorldBoxOf(const BoxCollider& collider);
 std::optional<Bounds> WorldBoxIfCollider(const Component& component);
 
-inline bool Intersects(const Bounds& a, const Bounds& b) {
+inline bool Intersects(const Bounds& a, const Bounds& b) {  // true even if the boxes only touch
     return a.least.x <= b.most.x && a.most.x >= b.least.x && a.least.y <= b.most.y && a.most.y >= b.least.y &&
            a.least.z <= b.most.z && a.most.z >= b.least.z;
 }

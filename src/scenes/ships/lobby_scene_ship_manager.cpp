@@ -68,6 +68,7 @@ void LobbySceneShipManager::Place(LobbyShipLoader& loader, size_t slot) {
     loader.ShipGo()->SetLocalPosition(Vector3(0));
 }
 
+// Also releases ships that are still loading.
 void LobbySceneShipManager::ReleaseShips() {
     mShipManager.DisposeShipsForLobby();
     mDefendShips.clear();

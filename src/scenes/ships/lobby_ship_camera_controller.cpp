@@ -78,6 +78,7 @@ void LobbyShipCameraController::Update() {
     ApplyZoom(mCurrentZoom + ZoomSpeed * (Fingers::PinchRatio(fingers) - 1) * 100);
 }
 
+// Moves the pivot to the end of the ship near the camera, and the camera back for a view of the broadside.
 void LobbyShipCameraController::UnAnimationSample(float time) {
     mCurrentTime = time;
     Owner().SetEulerAngles({0, time * 360, 0});
@@ -225,7 +226,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 
-// `share` is the share of the way to the flag.
+// Moves the camera from its current position by this share of the way to the ship's flag.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
     CameraRotationPoint->SetLocalEulerAngles(

@@ -1,4 +1,5 @@
-// The camera around the ship on the stage. The player rotates, tilts and zooms it.
+// The camera around the ship on the stage. The player rotates, tilts and zooms it. It can move to the ship's flag, and
+// is disabled while a timeline presents a new ship.
 #pragma once
 
 #include "engine/fingers.h"
@@ -14,16 +15,16 @@ enum class ShipCameraPosType { Left, Middle };  // position of the ship on the s
 class LobbyShipCameraController : public MonoSingleton<LobbyShipCameraController> {
 public:
     Ref<SceneObject> ShipRoot;
-    Ref<SceneObject> Station;  // parent of the camera while it looks at a flag
-    Ref<SceneObject> CameraRotationPoint;
-    Ref<SceneObject> FakePointTrans;
+    Ref<SceneObject> Station;              // parent of the camera while it looks at a flag
+    Ref<SceneObject> CameraRotationPoint;  // usual parent of the camera; sets its pitch
+    Ref<SceneObject> FakePointTrans;       // where the camera would be if it didn't look at a flag
     Ref<Camera> TargetCamera;
     Ref<LensFlare> FlareBatch;
     Ref<TimelinePlayer> ShowShipPlayableDirector;
-    Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;
-    Ref<SceneObject> ShowShipDolly;
-    float CameraRootXOffset = 0;  // distance of the pivot from bow and stern
-    float LeftShiftScale = 1;
+    Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // parents of the presented ship, and of its stars
+    Ref<SceneObject> ShowShipDolly;                        // dolly of the timeline's camera; scaled to the ship
+    float CameraRootXOffset = 0;                           // distance of the pivot from bow and stern
+    float LeftShiftScale = 1;                              // greater than 1 for a larger stage
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};
     Vector3 TargetShipRotation{15, 0, 0}, ShipFlagRotation{20, 0, 0};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
@@ -78,7 +79,7 @@ private:
     std::vector<std::string> mShipScenes;
     Vector3 mShipMeshSize{0}, mFlagPoint{0};
     ShipCameraPosType mShipCameraPosType = ShipCameraPosType::Middle;
-    float mCurrentTime = 0;
+    float mCurrentTime = 0;  // camera angle in full turns
     float mCurrentPitchRotation = 0, mTargetCameraPitch = 0, mCurrentZoom = 0;
     bool mIsShipAnimating = false, mIsFlagCamera = false, mIsFlagAnimating = false;
     Ref<Tween> mShowShipTween;

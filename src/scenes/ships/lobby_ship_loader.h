@@ -11,9 +11,9 @@ public:
 
     ~LobbyShipLoader() { Dispose(); }
 
-    // Shows a placeholder if the body can't be loaded. Doesn't call back after Dispose().
+    // Shows a placeholder if there is no ship or its body can't be loaded. Doesn't call back after Dispose().
     void Load(Ship shipItemData, OnLoaded onLoaded, int specifiedLodLevel);
-    void Reload(OnLoaded onLoaded);
+    void Reload(OnLoaded onLoaded);    // shows the ship on the stage again, without movement
     void WhenDone(OnLoaded onLoaded);  // calls back immediately if the load is already done
     void SetActive(bool active, bool setShipRootParent);
     void Dispose();
@@ -23,7 +23,7 @@ public:
     bool IsDisposed() const { return mIsDisposed; }
     int LoadedTimes() const { return mLoadedTimes; }
     const Ship& ShipItemData() const { return mShipItemData; }
-    // Null until the body is loaded.
+    // Null until the body is loaded, or if even the placeholder can't be loaded.
     SceneObject* ShipGo() const { return mShipGo; }
     ShipViewController* Controller() const { return mController.get(); }
     ::ShipConfig* ShipConfig() const { return mController ? mController->ShipConfig() : nullptr; }

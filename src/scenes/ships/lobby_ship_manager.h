@@ -26,7 +26,7 @@ public:
     void LoadShipNationScene(int nation, AdditiveSceneManager::OnDone onDone, bool useGacha = false);
     static int GetShipId(const ShipItemData* shipItemData);  // uncustomised ships of one kind share a model
     void DisposedShip(const ShipItemData* shipItemData, bool isRelyShipId);
-    void Collect();
+    void Collect();  // hides the ship
     void SpawnEffect(LobbyShipEffectType effectType) const;
 
     // --- These choose their level of detail by distance.

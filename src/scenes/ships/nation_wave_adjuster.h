@@ -1,3 +1,4 @@
+// Fits the ripples around the ship on the stage to its size.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"

@@ -6,8 +6,8 @@
 
 class LobbyShipAppearEventHandler : public SignalReceiver {
 public:
-    Event<const Vector3&, float> OnRotateGunListener;
-    Event<const std::string&> OnGunShootListener;  // path of the muzzle effect
+    Event<const Vector3&, float> OnRotateGunListener;  // target and duration
+    Event<const std::string&> OnGunShootListener;      // path of the muzzle effect
     Event<float> OnResetGunRotationListener;
     Event<ReceivedShipSignalType> OnReceivedShipListener;
 
@@ -19,6 +19,7 @@ public:
     void OnNotify(const SignalEmitter& signal) override;
 };
 
+// Forwards all markers of the timeline that plays on the same object.
 class ShipAppearSignalRelay : public SignalReceiver {
 public:
     Ref<LobbyShipAppearEventHandler> Handler;

@@ -1,3 +1,4 @@
+// Field of view of a camera for ships of a size class.
 #pragma once
 
 #include "battle/ships/ship_config.h"
@@ -8,6 +9,7 @@ struct ShipCameraConfig {
     FIELDS(ShipSize, CameraFov)
 };
 
+// Returns the first entry of that size, or null.
 inline const ShipCameraConfig* FindShipCameraConfig(const std::vector<ShipCameraConfig>& configs,
                                                     ShipSizeTypeEnum shipSize) {
     const auto found = std::ranges::find(configs, shipSize, &ShipCameraConfig::ShipSize);

@@ -1,4 +1,5 @@
-// Rotates a ship, or the camera in front of it, with a finger. Only works while a window allows it.
+// Rotates a ship, or the camera in front of it, with a finger, in scenes without a LobbyShipCameraController. Only
+// works while a window allows it.
 #pragma once
 
 #include "engine/fingers.h"
@@ -6,7 +7,7 @@
 
 class TurnedByFinger : public Component {
 public:
-    float Speed = 0;
+    float Speed = 0;               // full turns per unit of scaled finger movement
     Vector2 Range{-10000, 10000};  // degrees from the initial rotation
     FIELDS(Speed, Range)
 

@@ -13,10 +13,10 @@ class Camera;
 
 class FleetSiegeCamera : public Component {
 public:
-    Vector3 startPosition{0};
-    float startDistance = 0;
+    Vector3 startPosition{0};  // position of the virtual camera below the rig, at the largest distance
+    float startDistance = 0;   // largest distance of the camera
     float minDistance = 0;
-    Ref<BoxCollider> bound;  // the bound's object must not be rotated
+    Ref<BoxCollider> bound;  // area for the rig; the collider's object must not be rotated
     Ref<VirtualCamera> virtualCamera;
     FIELDS(startPosition, startDistance, minDistance, bound, virtualCamera)
 
@@ -24,7 +24,7 @@ public:
     float Distance() const { return mCurrentDistance; }
     void SetDistance(float distance) { mCurrentDistance = distance; }
 
-    // World x and z on the water.
+    // World x and z on the water. If several positions are set, each frame applies one.
     Vector2 Position() const { return {Owner().Position().x, Owner().Position().z}; }
     void SetPosition(const Vector2& position) { mDestinations.emplace_back(position.x, 0, position.y); }
 

@@ -1,4 +1,4 @@
-// The line between two towers of the siege's map.
+// The line between two towers of the siege's map. It copies its materials, so that it can fade separately.
 #pragma once
 
 #include <map>

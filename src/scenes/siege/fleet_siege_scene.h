@@ -14,7 +14,7 @@ public:
     Ref<FleetSiegeCameraRoot> cameraRoot;
     std::vector<Ref<FleetSiegeTower>> towerList;
     std::vector<Ref<FleetSiegeRoute>> routeList;
-    uint32_t towerLayerMask = 0xFFFFFFFF;  // layers that taps can hit
+    uint32_t towerLayerMask = 0xFFFFFFFF;  // layers that taps can hit; bit n is layer n
     float dragCameraSmoothness = 0.5f, pinchCameraSmoothness = 100;
     Ref<FleetSiegeCamera> fleetSiegeCamera;
     Ref<Camera> mainCamera, uiCamera;

@@ -16,6 +16,7 @@ using Model = FleetSiegeSceneModel;
 
 constexpr float kSecondsOfPass = 0.1f;
 
+// Known data about the towers of one side. Before the battle there are no attacks.
 struct Side {
     Side(const FleetSiegeData* siege, bool isOpponent) {
         if (!siege) return;

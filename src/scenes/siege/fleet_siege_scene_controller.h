@@ -10,6 +10,7 @@ class FleetSiegeService;
 
 class FleetSiegeSceneController : public Tracked {
 public:
+    // The scene must be loaded.
     FleetSiegeSceneController(std::unique_ptr<FleetSiegeSceneModel> model, std::unique_ptr<FleetSiegeSceneView> view);
 
     FleetSiegeSceneModel::Towers GetTowerDictionary(bool isOpponent, int mapCid) const;

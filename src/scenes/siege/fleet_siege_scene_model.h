@@ -44,7 +44,7 @@ struct FleetSiegeSceneModel {
 
     explicit FleetSiegeSceneModel(bool isOpponent) : isOpponent(isOpponent) {}
 
-    bool isOpponent;
+    bool isOpponent;  // if true, shows the opponent's towers
     int mapId = 0;
     Towers towerDictionary;
     Routes routeDictionary;

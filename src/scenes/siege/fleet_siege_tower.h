@@ -13,7 +13,7 @@ class UI_Component_FleetSiege_Tower;
 
 class FleetSiegeTower : public Component {
 public:
-    int id = 0;
+    int id = 0;  // row id in fleet_pvp_route
     Ref<SceneObject> attackableStatePrefab, fallStatePrefab;
     FIELDS(id, attackableStatePrefab, fallStatePrefab)
 
@@ -21,11 +21,11 @@ public:
 
     int Id() const { return id; }
     void Refresh(const FleetSiegeSceneModel::Tower& model, bool isOpponent);
-    void RefreshMyHead();
+    void RefreshMyHead();  // shows the player's current data on the panel
     void RefreshState(FleetSiegeSceneModel::TowerState state);
     Task<> PlayAnim(std::string name);
     void OnClickFunc() { OnTowerClick(id); }
-    void ResetObjects();
+    void ResetObjects();  // hides the markers
 
     void Awake() override;
     void OnDestroy() override { OnTowerClick = {}; }

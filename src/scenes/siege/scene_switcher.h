@@ -7,7 +7,7 @@
 
 class FleetSiegeSceneSwitcher : public Component {
 public:
-    bool isOpponent = false;
+    bool isOpponent = false;  // whether the opponent's side is displayed
     FIELDS(isOpponent)
 
     void Switch(bool toOpponent, bool init) {  // init: updates the objects even if the side is the same
