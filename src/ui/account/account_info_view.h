@@ -1,3 +1,4 @@
+// The profile's page for the account: linked accounts, logout and deletion.
 #pragma once
 
 #include "ui/framework/ui_view.h"

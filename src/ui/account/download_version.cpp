@@ -24,6 +24,7 @@
 
 namespace {
 
+// Activates the downloaded version and continues to the login.
 void Complete(const ChannelVersionConfig& version, bool isNew) {
     VersionManager::Instance().UpdateAndSave(version);
     if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>())
@@ -34,7 +35,7 @@ double Now() { return Clock::Instance().real.Now(); }
 
 struct CheckFailure {
     int code;
-    std::string message, extra, told;  // `told` is sent to analytics
+    std::string message, extra, told;  // `message` is for the player, `told` for analytics
 };
 
 std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {

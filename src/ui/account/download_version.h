@@ -27,7 +27,7 @@ private:
     Task<> UpdateVersion();
     // Returns whether the manifests have changed, or std::nullopt after an error.
     Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);
-    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // returns false after an error
+    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // after an error, shows a message and returns false
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);

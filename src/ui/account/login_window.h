@@ -14,7 +14,7 @@ public:
     UILoginWindow();
     void OnClickStartQQGame();  // not connected to any button
 
-    void OnClickDeviceBackButton() override;
+    void OnClickDeviceBackButton() override;  // closes the introduction if it is open
 
 private:
     void Init() override;

@@ -25,7 +25,7 @@ public:
     void SendGetServers();
     bool HasServers() const { return !mModel.ServerList.empty(); }
     void SetSelectedServer(const ServerInfo& server);
-    void SetUserName(const std::string& name);
+    void SetUserName(const std::string& name);  // also updates the input field
     void SetNickName(const std::string& name);
     void SaveUserName() const;
     void SetViewUserName(const std::string& name) { mModel.UserName = name; }

@@ -12,7 +12,7 @@ namespace login {
 class UI_Login_Panel_Transition;
 }
 
-std::vector<BindPlatformInfo> OfferedBindPlatforms();
+std::vector<BindPlatformInfo> OfferedBindPlatforms();  // only platforms that the windows can show
 
 class UIAccountBindWindow : public WindowOf<lobby::UI_BindAccount_Panel_Transition> {
 public:
@@ -28,7 +28,7 @@ private:
 
 class UIAccountLoginWindow : public WindowOf<login::UI_Login_Panel_Transition> {
 public:
-    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;
+    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // the window stays open after the tap
     void OnClickDeviceBackButton() override { Hide(); }  // the base class ignores the back button before the login
 
 private:

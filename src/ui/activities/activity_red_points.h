@@ -2,6 +2,7 @@
 
 #include "ui/red_point/red_point_base_controller.h"
 
+// Visible while one of a new player's seven gifts is unclaimed.
 class Day7RewardRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

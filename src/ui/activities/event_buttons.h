@@ -1,4 +1,4 @@
-// The lobby's buttons for events and for rewards for spending money.
+// The lobby's buttons for events, and for rewards for spending money. Each hides if it has nothing to show.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -19,7 +19,7 @@ private:
     void Refresh();
     void OnTimerUpdate();
 
-    Ref<ActivityInfo> mWillEndActivityInfo;
+    Ref<ActivityInfo> mWillEndActivityInfo;  // the activity that ends next; null without one
 };
 
 class UIAccumulatedRechargeEventButtonView : public ViewOf<lobby::UI_Button_RechargeEvent> {

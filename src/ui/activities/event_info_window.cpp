@@ -49,7 +49,7 @@ int PageOf(protocol::ActivityType type) {
     return type == protocol::AtNationMonth ? 4 : type - protocol::AtPointsSecialActionDivers;
 }
 
-std::shared_ptr<CommonItemData> ItemOf(const Tier& tier) {
+std::shared_ptr<CommonItemData> ItemOf(const Tier& tier) {  // null if the tier has no item
     const bool isForBag = tier.reward_item() != 0;
     return CommonItemData::CreateCommonItemData(
         static_cast<int>(isForBag ? tier.reward_item() : tier.in_temp_bag_reward_item()),

@@ -1,4 +1,4 @@
-// The player's points and rewards in an event.
+// The player's points and rewards in an event. This includes nation months: events with a bonus for one nation's ships.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -1,3 +1,4 @@
+// Opens the windows of events.
 #pragma once
 
 struct ActivityInfo;

@@ -4,4 +4,5 @@
 #include <string>
 #include <vector>
 
+// Empty if the address has no number in brackets.
 std::vector<std::string> NumberedPictures(const std::string& address);

@@ -23,6 +23,7 @@
 
 namespace {
 
+// The points shown in each cell, by the cell's name.
 using PointsOfCells = std::map<std::string, int>;
 
 PointsOfCells PointsOfGainedCrews() {

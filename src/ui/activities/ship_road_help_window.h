@@ -13,7 +13,7 @@ class ShipRoadActivityInfoConfig;
 
 class UIHelpShipRoadWindow : public WindowOf<lobby::UI_ShipRoad_Tips_Main> {
 public:
-    void SetActivity(const protocol::ShipRoadActivityInfoConfig* activityConfig);
+    void SetActivity(const protocol::ShipRoadActivityInfoConfig* activityConfig);  // null shows no pages
 
 private:
     void Init() override;

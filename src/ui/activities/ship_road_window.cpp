@@ -157,7 +157,7 @@ void UIActivityEventInfoShipRoadWindows::ShowMap() {
 }
 
 void UIActivityEventInfoShipRoadWindows::ShowPositions() {
-    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {
+    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // the previous road had more rewards
         mPointRewardItems.back()->Dispose();
         mPointRewardItems.pop_back();
     }

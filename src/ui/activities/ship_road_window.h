@@ -40,7 +40,7 @@ private:
     void ShowMap();
     void ShowPositions();
     void ShowPosition(lobby::UI_ShipRoad_Rewards_Item& item, const Position& position);
-    Item RewardOf(const Position& position) const;
+    Item RewardOf(const Position& position) const;  // null if the position has no reward
     void ScrollToNextPosition();
 
     // --- Taps. Positions are owned by the configuration.
@@ -55,7 +55,7 @@ private:
 
     Ref<ActivityInfo> mActivityInfo;
     std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;  // null if none is published
-    std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;
+    std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;              // in the order of the configuration
     LobbyCommonTopBar mTopBar;
     Tracked mUnlocking;  // receives answers even while another window covers this one
 };

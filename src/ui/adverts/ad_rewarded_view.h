@@ -27,7 +27,7 @@ public:
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
     Event<> OnAdsViewOpen, OnAdsViewClose;
-    Event<> OnRewardDue;
+    Event<> OnRewardDue;  // tells the billboard's window to claim the reward
 
 private:
     void Init() override;
@@ -45,5 +45,5 @@ private:
 
     EAdType mAdType = EAdType::None;
     Ref<GachaPanelViewProxy> mGachaPanelViewProxy;
-    std::string mAdFailedToLoadMes;
+    std::string mAdFailedToLoadMes;  // the last load's error; empty after a success
 };

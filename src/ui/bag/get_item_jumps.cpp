@@ -1,3 +1,4 @@
+// Opens the places where the player can get an item.
 #include <algorithm>
 #include <optional>
 

@@ -88,6 +88,7 @@ private:
     std::vector<const get_item_raw*> mGetItemRawList;
     std::vector<const item_raw*> mTargetItems;
     bool mIsShipFusion = false;
+    // Ids of the items that the player is looking for; 0 for none.
     int mFragmentItemId = 0, mShipItemId = 0;
     lobby::UI_JumpItem *mActivityEventJumItem = nullptr, *mTournamentJumpItem = nullptr;
     std::vector<Callback<void()>> mOnBeforeJumpListener, mOnJumpListener;

@@ -109,6 +109,7 @@ void UIOpenBoxWindow::SetItemList(const CommonItemList& items) {
     FitList();
 }
 
+// Centres the list. If the screen is too narrow for it, the list scrolls.
 void UIOpenBoxWindow::FitList() {
     ui::List& list = *mMain->m_GotItemList;
     list.SetWidth(0);

@@ -1,4 +1,4 @@
-// Shows the content of a reward box.
+// Shows the content of a reward box from a raid season, a fleet boss or the billboard.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>

@@ -20,12 +20,13 @@ struct shop_raw;
 
 class UISupplyTipsWindow : public WindowOf<common::UI_SupplyTips_Main_Transition> {
 public:
-    static bool IsPointItem(int itemSubType);
+    static bool IsPointItem(int itemSubType);  // whether the item is a supported kind of energy
     static void ShowFor(const item_raw& pointItem, Callback<void()> onSupplied = {});
 
     void SetItem(const item_raw& pointItem);
     void SetBuyInfo();
     void SetItemSupplementListener(Callback<void()> callback) { mItemSupplementCallback = std::move(callback); }
+    // Sort order: returns whether `a` expires before `b`.
     static bool TempBagListSort(const protocol::TempBagItem& a, const protocol::TempBagItem& b);
 
     void OnUseButtonClick();
@@ -40,8 +41,8 @@ private:
     Task<> Take();
 
     const item_raw* mItemRaw = nullptr;
-    std::shared_ptr<CommonItemData> mOffer;
-    std::optional<uint32_t> mTempBagId;  // std::nullopt if the offer is from the shop
+    std::shared_ptr<CommonItemData> mOffer;  // null if there is nothing to offer
+    std::optional<uint32_t> mTempBagId;      // std::nullopt if the offer is from the shop
     const shop_raw* mShopRaw = nullptr;
     Callback<void()> mItemSupplementCallback;
     bool mIsAsking = false;

@@ -39,6 +39,7 @@ private:
     Ref<battle::UI_BattleDamage> mBattleInfo;
 };
 
+// A position relative to a ship.
 struct UIDamageHintData {
     Ref<ShipObject> TargetShip;
     Vector3 OffsetToShip{0, 0, 0};

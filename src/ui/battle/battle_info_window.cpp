@@ -12,7 +12,7 @@
 
 namespace {
 
-// Returns the buff's first change if it is a percentage.
+// Returns the buff's first change, such as "+50%", or an empty text if the change is no percentage.
 std::string ValueText(const buff_info_raw& buff) {
     const auto* change =
         buff.change_attributes.empty() ? nullptr : change_attributes_raw::GetData(buff.change_attributes[0]);

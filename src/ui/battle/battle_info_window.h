@@ -14,7 +14,7 @@ class BattleInfoItem : public Tracked {
 public:
     void SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entry, bool isEnemy, Callback<void()> onUIRefresh);
     void RefreshItem();
-    void ClearData() { EndLife(); }
+    void ClearData() { EndLife(); }  // also stops all callbacks
 
 private:
     void ShowBuffs();
@@ -35,7 +35,7 @@ class UIBattleInfoWindow : public WindowOf<battle::UI_Battle_Info_Main_Transitio
 public:
     UIBattleInfoWindow();
     void RefreshBattleInfo();
-    void OnItemsUpdate();
+    void OnItemsUpdate();  // adjusts the columns to the height of their entries
 
 private:
     void Init() override;

@@ -14,9 +14,9 @@
 struct WaysFromBattle {
     void (*nextLevel)() = nullptr;
     void (*team)() = nullptr;
-    void (*levels)() = nullptr;
+    void (*levels)() = nullptr;  // opens the selection of levels
     void (*map)() = nullptr;
-    // Returns a message if the mode has closed since the battle began.
+    // Returns a message if the mode has closed since the battle began; then only `map` can be used.
     const char* (*textOfEnd)() = nullptr;
     // Returns a question if winning the same battle again would give no reward.
     const char* (*questionBeforeAgain)() = nullptr;

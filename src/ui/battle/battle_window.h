@@ -39,8 +39,8 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;  // null without a bar, or for a short one
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null without a bar, or for a short one
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // null if the ship has no UI
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}
@@ -119,7 +119,7 @@ private:
     std::unique_ptr<UIBattleSkillTipView> mSkillTipView;
     std::unique_ptr<UIBattleSkillPanel> mSkillPanel;
     std::unique_ptr<UIShipOnHeadUICollectorPool> mShipOnHeadUICollectorPool;
-    std::unique_ptr<UIBossStateBar> mBossBar;
+    std::unique_ptr<UIBossStateBar> mBossBar;  // null until the first boss appears
     std::optional<UIBattleTotalDamage> mTotalDamage;
     std::optional<BattleTextPlaces> mTextPlaces;
     std::optional<BattleEntryCutsceneUI> mBattleEntryCutscene;

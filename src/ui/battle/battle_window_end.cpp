@@ -1,3 +1,4 @@
+// The end of a battle: its report, the result window, and the screens that follow.
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
@@ -29,6 +30,7 @@ namespace {
 
 BattleInfoBase& LatestBattle() { return Need(BattleInfoManager::Instance().LatestBattleInfo.get(), "battle"); }
 
+// Closes the battle's windows, returns to the port, and calls `then`.
 void LeaveBattle(bool backToLobbyWindow, Callback<void()> then) {
     SceneViewManager::Instance().GetSceneView<LobbySceneView>()->ExitBattle(true, backToLobbyWindow, std::move(then));
 }

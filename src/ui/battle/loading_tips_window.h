@@ -10,10 +10,12 @@ class UI_LoadingTips_Main;
 
 class UILoadingTipsWindow : public WindowOf<common::UI_LoadingTips_Main>, public ISceneLoading {
 public:
+    // Opens the window with a random tip, after loading the tip's picture.
     static void PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> callback);
 
     UILoadingTipsWindow();
     void OnUpdateProgress(float progress) override;
+    // Shows the download of missing ships.
     void ChangeToAssetsLoadingState(const AssetsLoadingService::Progress& progress);
 
 private:

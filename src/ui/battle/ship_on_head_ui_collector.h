@@ -23,7 +23,7 @@ public:
 
     UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // creates the bar asynchronously
     void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);
-    void SetInitialPos();
+    void SetInitialPos();  // moves the UI outside the screen
     void ClearOnRecycle();
     void Dispose();
 
@@ -37,10 +37,10 @@ public:
     bool IsVisible() const;
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
-    void FollowHull();
-    Rect BarPlace() const;       // in the parent's units; includes the target marker
-    Rect WholeBarPlace() const;  // with room for a long name and buffs
-    Rect ShipPlace() const;      // in the parent's units; the hull and the bar
+    void FollowHull();           // moves the touch area over the ship's hull
+    Rect BarPlace() const;       // in the parent's units; includes the target marker, for a boss even a hidden one
+    Rect WholeBarPlace() const;  // with room for a long name and buffs, even if there are none
+    Rect ShipPlace() const;      // in the parent's units; covers the hull and the bar, which react to taps
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 
@@ -64,13 +64,13 @@ private:
 
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
-    HullTouchArea* const mHullArea;
+    HullTouchArea* const mHullArea;         // drawn behind all bars
     ui::LongPress mHoldOnHull, mHoldOnBar;  // a long press shows details instead of attacking
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;
     std::unique_ptr<UIStateBarBase> mStateBar;
-    ui::Component* mBar = nullptr;
+    ui::Component* mBar = nullptr;  // the component of mStateBar
     battle::UI_BossNameBar* mBossName = nullptr;
     Ref<ShipObject> mHost;
 };

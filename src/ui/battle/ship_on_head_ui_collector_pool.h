@@ -1,4 +1,4 @@
-// Assigns a UI to each ship in a battle, and reuses it for the next wave.
+// Assigns a UI to each ship in a battle, and reuses it for the next wave. Ignores texts for ships without UI.
 #pragma once
 
 #include <deque>
@@ -33,7 +33,7 @@ public:
                             BattleInfoTextColorType hintType);
 
     ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // null if the ship has a short bar
-    Collector* Find(const ShipObject* ship) const;
+    Collector* Find(const ShipObject* ship) const;                      // null if the ship has no UI
 
 private:
     struct InUse {

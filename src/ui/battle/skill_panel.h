@@ -44,8 +44,8 @@ public:
     void UnselectSkill();
     void ReselectSkill() { SetSkillSelected(mLastSelectedSkillIndex); }
 
-    Icon* GetSkillButtonAt(int skillIndex) const;  // the nearest one for an invalid index; null without buttons
-    BattleSkillData* GetSkillAt(int skillIndex) const;
+    Icon* GetSkillButtonAt(int skillIndex) const;       // the nearest one for an invalid index; null without buttons
+    BattleSkillData* GetSkillAt(int skillIndex) const;  // null if there is no such skill
 
 private:
     Icon* ButtonAt(int index) const;

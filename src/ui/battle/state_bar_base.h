@@ -29,9 +29,9 @@ public:
     virtual void Initialize(ShipObject& hostShip);
     virtual void ClearOnRecycle();
     virtual void Dispose() { ClearOnRecycle(); }
-    ShipObject* HostShip() const { return mHostShipObject; }
+    ShipObject* HostShip() const { return mHostShipObject; }  // null while the bar is unused
 
-    void UpdateMaxHpBar();  // without animation
+    void UpdateMaxHpBar();  // without animation; also updates the bar's division into blocks
     void UpdateHpBar(float currentHp);
     // Returns the hit points in percent.
     float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);

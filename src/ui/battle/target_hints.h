@@ -1,3 +1,4 @@
+// Markers over ships that can be selected as the target of a skill or a combat item.
 #pragma once
 
 #include "base/tracked.h"

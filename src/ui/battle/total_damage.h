@@ -42,7 +42,7 @@ public:
     void AddDamage(const DamageInfo& damageInfo);  // ignores repairs and damage by buffs
     void Update(float deltaTime);
     void Show();
-    void Disappear() { mIsDisapearing = true; }
+    void Disappear() { mIsDisapearing = true; }  // hides the counter when the number has stopped increasing
     void Hide();
     void Dispose() { ClearRibbon(); }
 

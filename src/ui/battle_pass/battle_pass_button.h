@@ -15,6 +15,7 @@ private:
     void Init() override;
 };
 
+// Visible while a pass has an unclaimed reward.
 class BattlePassTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

@@ -262,6 +262,7 @@ void UIBattlePassWindow::Jump() {
     Hide();
 }
 
+// Scrolls the levels, even if the swipe begins on the names of the two rows.
 void UIBattlePassWindow::ScrollLevels(ui::EventContext& context) const {
     context.PreventDefault();
     ui::ScrollPane* levels = mMain->m_Reward_Panel->m_list->GetScrollPane();

@@ -50,6 +50,7 @@ void UIBattlePassBuyLevelWindow::SetAllLevelRewards(const RewardSums& rewards) {
     FillPassItems(*mMain->m_Max->m_Rewards, ItemsOf(rewards), *this);
 }
 
+// Only closes the window, because another listener has already updated the pass.
 void UIBattlePassBuyLevelWindow::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::RechargeEntrance entrance = notice.recharge().entrance();
     if (entrance != protocol::ReBattlepassLvOne && entrance != protocol::ReBattlepassLvTen &&

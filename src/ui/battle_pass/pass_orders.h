@@ -1,3 +1,4 @@
+// Orders a pass or its levels for real money.
 #pragma once
 
 #include <string>

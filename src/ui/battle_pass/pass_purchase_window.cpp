@@ -63,6 +63,7 @@ void UIBattlePassPurchaseWindow::Buy(protocol::RechargeEntrance entrance) {
     if (!isOwned) OrderForPass(mBattlePassModel->activityId, entrance);
 }
 
+// Only closes the window, because the pass has already been updated.
 void UIBattlePassPurchaseWindow::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::RechargeEntrance entrance = notice.recharge().entrance();
     if (entrance != protocol::ReBattlepassNormal && entrance != protocol::ReBattlepassHigh) return;

@@ -21,11 +21,11 @@ private:
     void RefreshBulletinButton(const protocol::BulletinConfig& current, const protocol::BulletinConfig& next);
     void RefreshBulletinItem(size_t index);
     void StartAutoCarouselBulletin();
-    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // the current and the next
+    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // indexes of the current and the next bulletin
     void Slide();
     void OnBullettinClick();
 
     Ref<lobby::UI_Button_Bulletin> mButton;
     size_t mCarouselBulletinIndex = 0;
-    bool hasAddTimerTask = false;
+    bool hasAddTimerTask = false;  // whether a timer for the next slide is running
 };

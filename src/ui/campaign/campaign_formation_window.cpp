@@ -31,7 +31,7 @@ void UICampaignFormationWindow::Init() {
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
     // After the crew's dialog, needsRest makes the formation ignore taps for a moment, because they may be meant for
-    // the dialog.
+    // the dialog. The first tap afterwards resets needsRest.
     mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
@@ -63,6 +63,7 @@ void UICampaignFormationWindow::Refresh() {
     if (mCampaignLevelRaw) SetData(mCampaignLevelRaw);
 }
 
+// Sends the request to start the battle. The listener in OnShow handles the answer.
 void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<CampaignService>().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

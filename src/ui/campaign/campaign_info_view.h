@@ -1,3 +1,4 @@
+// The marker of a chapter on the campaign's map.
 #pragma once
 
 #include "ui/campaign/campaign_window_proxy.h"
@@ -13,7 +14,7 @@ public:
     const CampaignItemModel& ItemModel() const { return mModel; }
     void UpdateStar();
     void UpdateState();
-    void Update();
+    void Update();  // moves the marker to its place on the map
 
     Callback<void(const CampaignItemModel&)> OnClick;  // not called if the chapter is locked
 

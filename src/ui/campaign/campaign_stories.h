@@ -35,5 +35,5 @@ private:
     void OnShow() override;
 
     const campaign_info_raw* mCampaignInfoRaw = nullptr;
-    std::shared_ptr<MusicSilence> mSilence;
+    std::shared_ptr<MusicSilence> mSilence;  // silences the music from the title card to the end of the story
 };

@@ -12,7 +12,7 @@ class UI_Campaign_Main;
 class UICampaignWindow : public WindowOf<lobby::UI_Campaign_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();
+    static void BackShow();  // returns to the window on the back stack, or opens a new one
 
     void SetHard(int hard) { mProxy->SetCampaignHard(hard); }
 
@@ -33,5 +33,5 @@ private:
     std::optional<UIViewComponentPool<UICampaignInfoView>> mCampaignInfoViewPool;
 };
 
-std::vector<std::string> NamesOfDifficulties();  // the easiest first
+std::vector<std::string> NamesOfDifficulties();  // only difficulties with levels, the easiest first
 std::string WhatOpensChapter(const campaign_info_raw& chapter, int hard);

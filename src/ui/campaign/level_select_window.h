@@ -20,9 +20,9 @@ class UI_SelectLevel_Main;
 
 class UICampaignLevelSelectWindow : public NavigationWindowOf<lobby::UI_SelectLevel_Main>, public ICommonTopBar {
 public:
-    static void Show(const campaign_level_raw& level);
+    static void Show(const campaign_level_raw& level);  // opens the level's chapter
     static void Show(int chapterId, int hard);
-    static void BackShow(const campaign_level_raw& level);
+    static void BackShow(const campaign_level_raw& level);  // returns to the open window, or opens one
 
     using UINavigationWindow::SetData;
     void SetData(int hard, const campaign_info_raw& chapter);

@@ -1,3 +1,4 @@
+// Selects the language of the public channel.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -8,7 +9,7 @@ class UI_Language_Channel_Main_Transition;
 
 class UIChatLangMainWindow : public WindowOf<common::UI_Language_Channel_Main_Transition> {
 public:
-    Callback<void(int language)> OnChangeLang;  // a language_raw::language_id
+    Callback<void(int language)> OnChangeLang;  // a language_raw::language_id; called once
 
 private:
     void Init() override;

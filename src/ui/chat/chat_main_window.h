@@ -45,8 +45,8 @@ private:
     void OnCrewOrShipClick(ui::EventContext& context);
 
     ChatMessages mChatMessages;
-    int64_t mLastChatTs = 0;
+    int64_t mLastChatTs = 0;  // when the player last sent a message
     bool dontScroll = false;  // true while a finger touches the messages, and a few seconds longer
-    bool mReadsBack = false;
+    bool mReadsBack = false;  // whether the player has scrolled up to older messages
     UIChatPlayerOperateListView* mChatPlayerOperateListView = nullptr;
 };

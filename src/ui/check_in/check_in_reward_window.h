@@ -33,5 +33,5 @@ private:
     Task<> Claim(std::shared_ptr<CommonItemData> reward, bool isClosing);
 
     int mCurrentTab = 0;
-    std::shared_ptr<CommonItemData> mAvaClaimReward;
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the reward that the player can claim now, or null
 };

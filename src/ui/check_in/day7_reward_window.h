@@ -1,4 +1,5 @@
-// Gifts for seven days of check-ins, for new players or during an event. Missed days only delay the next gift.
+// Gifts for seven days of check-ins, for new players or during an event. Missed days only delay the next gift. Closing
+// the window first claims an available gift.
 #pragma once
 
 #include "base/task.h"
@@ -37,5 +38,5 @@ private:
     protocol::ActivityType mType = protocol::AtLogin;
     Ref<ActivityInfo> mActivity;
     std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null if the server has published none
-    std::shared_ptr<CommonItemData> mAvaClaimReward;
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the gift that the player can claim now, or null
 };

@@ -1,3 +1,4 @@
+// Decides whether the lobby shows a button for daily login gifts.
 #pragma once
 
 #include <algorithm>

@@ -24,7 +24,7 @@ void ShowWait(const PlayerWaits* who, bool begins) {
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
     const BusyIndicator busy;
     AnyAnswer answer = co_await reply;
-    if (!answer) co_return nullptr;
+    if (!answer) co_return nullptr;  // ui/account/connection_boxes.h shows the error
     const protocol::RetCode code = protocol::RetCodeOf(answerId, *answer);
     if (onRefusal == OnRefusal::PassOn || code == protocol::RcOk) co_return answer;
     if (onRefusal == OnRefusal::ShowError) ShowRefusal(answerId, code, "");

@@ -13,9 +13,9 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,
-    Ignore,
-    PassOn,  // the caller checks the answer's code
+    ShowError,  // shows a message box, returns null
+    Ignore,     // returns null
+    PassOn,     // the caller checks the answer's code
 };
 
 // Returns null after an error. Callers may ignore the result, because the player has seen the error.

@@ -1,4 +1,4 @@
-// Loads pictures that are in no UI package.
+// Loads pictures that are in no UI package: from an asset bundle or from the web.
 #pragma once
 
 #include <memory>

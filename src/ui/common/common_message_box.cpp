@@ -115,7 +115,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>([](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
-        if (!next.data) return;
+        if (!next.data) return;  // an earlier call in this frame has already shown the message
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });

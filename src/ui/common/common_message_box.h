@@ -39,7 +39,7 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 std::string LocOrEmpty(const std::string& key);
-std::string RetCodeText(protocol::RetCode code);
+std::string RetCodeText(protocol::RetCode code);  // returns the code's number if it has no name
 
 struct CommonMessageBoxData {
     std::string Title, Message, ErrorMessage;  // displayed texts, not keys
@@ -142,7 +142,7 @@ public:
 private:
     void Init() override;
     void OnHide() override;
-    void FitWords();
+    void FitWords();  // resizes the text area to its content, up to a limit
     void FitFrame();
     void Answer(const Callback<void()>& callback);
 

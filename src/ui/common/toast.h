@@ -71,8 +71,8 @@ public:
     UIToast();
     void SetMessage(const std::string& text);
     void SetDuration(float duration);
-    void SetTitle(const std::string&) {}
-    void SetType(Type) {}
+    void SetTitle(const std::string&) {}  // messages have no title
+    void SetType(Type) {}                 // all types look the same
 
 private:
     void OnShow() override;

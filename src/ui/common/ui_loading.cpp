@@ -22,9 +22,9 @@ namespace {
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;  // Show calls without a matching Hide
-    std::set<const void*> waits;
-    bool sInited = false;
+    int sShowIndex = 0;           // Show calls without a matching Hide
+    std::set<const void*> waits;  // identifies the existing BusyIndicators
+    bool sInited = false;         // whether the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
 };

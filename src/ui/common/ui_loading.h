@@ -17,10 +17,10 @@ struct UILoading {
     static void ShowForUIOpen();  // skips the usual delay of half a second
     static void ShowEmptyUI();    // blocks touches without showing anything
     static void Hide();
-    static void HideWhenReady();  // waits for the fade-in
+    static void HideWhenReady();  // waits for the fade-in; does nothing if the indicator is shown again meanwhile
     static bool IsShown();
 
-    // `who` identifies the wait.
+    // `who` identifies the wait. A logout ends all waits.
     static void BeginWait(const void* who);
     static void EndWait(const void* who);
     static void EndAllWaits();
@@ -44,7 +44,7 @@ private:
     void CountTaps();
 
     struct KeptTap {
-        std::string button;
+        std::string button;  // name of the tapped button
         Vector2 position;
     };
 

@@ -31,7 +31,7 @@ void UIToastWindowBase::OnClickDeviceBackButton() {
 
 void UIPlacedTipWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign,
                                     const Vector2& verticalAlign) {
-    constexpr float kGap = 25;
+    constexpr float kGap = 25;  // distance between target and window
     const Vector2 anchor =
         mComponent->StageToLocal(target.LocalToStage(Vector2(horizontalAlign.x, verticalAlign.x) * target.Size()));
     const Vector2 place =

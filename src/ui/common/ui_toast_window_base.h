@@ -8,7 +8,7 @@ class UIToastWindowBase : public UIWindow {
 public:
     using UIWindow::UIWindow;
 
-    void OnClickDeviceBackButton() override;
+    void OnClickDeviceBackButton() override;  // closes the window, like a touch outside
 
 protected:
     void OnShow() override;
@@ -23,8 +23,8 @@ class UIPlacedTipWindow : public UIToastWindowBase {
 public:
     using UIToastWindowBase::UIToastWindowBase;
 
-    // The first number of each pair is the position on the target, the second on the panel, from 0 to 1. The panel
-    // stays within the screen.
+    // Aligns two points: the first number of each pair is the position on the target, the second on the panel, from 0
+    // to 1. The panel stays within the screen.
     void SetPosition(const ui::Object& target, const Vector2& horizontalAlign, const Vector2& verticalAlign);
 
 protected:

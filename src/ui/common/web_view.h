@@ -28,7 +28,7 @@ struct WebViewManager {
     // Does nothing, and never calls back, if the address is not http or https. Only one can be open.
     static void ShowWebView(const std::string& url, Callback<void()> onWebViewClose = {},
                             Callback<void()> onWebViewRefresh = {});
-    static WebViewInstance* SWebViewInstance();
+    static WebViewInstance* SWebViewInstance();  // null while closed
 
     static void Hide();
     static void Back();

@@ -17,6 +17,7 @@ public:
     Event<> OnClose;
     Callback<void()> OnReplace;  // called after the crew has moved from another ship to the edited one
 
+    // Sets the ship whose crews the player is editing.
     void SetShip(const std::shared_ptr<ShipItemData>& ship) { mShipItemData = ship; }
     void SetData(std::shared_ptr<CrewItemData> crew, bool showEquipShip, bool isSellCrew);
     void Refresh();
@@ -34,7 +35,7 @@ private:
     void OnSetDetailButtonClick();
 
     lobby::UI_Crew_AttrTips* mCard = nullptr;
-    std::shared_ptr<CrewItemData> mCrew;
+    std::shared_ptr<CrewItemData> mCrew;  // null while closed
     std::shared_ptr<ShipItemData> mShipItemData;
-    bool mShowEquipShip = false;
+    bool mShowEquipShip = false;  // whether to show the ship on which the crew serves
 };

@@ -91,7 +91,7 @@ void UICrewBagWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
         mPreCrewAttrTipsView->SetShip(ship);
         if (!mIsSellCrewState) mPreCrewAttrTipsView->Refresh();
     }
-    if (mIsCrewBagInit) mProxy->SetCrewList();
+    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits the ship's crews, and starts with its nation
     if (mIsAccessoryInit) mProxy->SetAccessoryList();
 }
 

@@ -56,7 +56,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;
+    void OnClickDeviceBackButton() override;  // first closes a panel beside the bag
     CrewBagWindowModel& Model() const;
     template <class View>
     View* MakeViewIn(ui::Loader& loader);
@@ -103,20 +103,20 @@ private:
     // --- Selling, in crew_bag_selling.cpp
     void InitSelling();
     void OnSellButtonClick();
-    void OnCancelSellButtonClick();  // ends selling on all tabs
-    void SetCrewSellUIActive(bool active);
+    void OnCancelSellButtonClick();         // ends selling on all tabs
+    void SetCrewSellUIActive(bool active);  // also clears the selection
     void SetAccessorySellUIActive(bool active);
     void SetCrewExpertiseSellUIActive(bool active);
     void ShowSellPanel(bool active);
     void OnSellSelectAllButtonClick();
-    void SelectAllForSale(bool isMarked);
+    void SelectAllForSale(bool isMarked);  // only on the current tab
     void SetCrewSellSelection(bool isMarked);
     void SetAccessorySellSelection(bool isMarked);
     void CancelAllCrewSellExpertise();
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
-    void UpdateSellPrice();
+    void UpdateSellPrice();  // only for the current tab
     void UpdateCrewSellPrice();
     void UpdateAccessorySellPrice();
     void UpdateCrewEnchantItemsSellPrice();
@@ -125,7 +125,7 @@ private:
     CrewBagWindowProxy* mProxy = nullptr;
     lobby::UI_CrewBag_Main* mBag = nullptr;
     UIShipInformationView* mShipInformationView = nullptr;
-    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;
+    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // null until first used
     UICrewExpertiseTipsView* mCrewExpertiseTipsView = nullptr;
     UICrewFilterView* mCrewFilterView = nullptr;
     bool mIsSellCrewState = false;

@@ -50,7 +50,7 @@ public:
     // --- Events after successful requests
     Event<> OnCrewsSold, OnEnchantsSold;
     Event<> OnEquipped, OnUnequipped;  // a replacement also raises OnEquipped
-    Event<> OnCrewImproved;
+    Event<> OnCrewImproved;            // raised after a crew gets a level or an expertise book
 
 private:
     void RegisterMessageOnShow() override;

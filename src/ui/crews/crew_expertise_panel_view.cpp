@@ -73,7 +73,7 @@ void UICrewExpertisePanelView::AddOtherGroups(std::vector<Book>& books) {
 void UICrewExpertisePanelView::ItemRenderer(lobby::UI_CrewExpertise_Item& row, const CrewExpertiseItem& group) {
     using Cell = common::UI_Button_Item_S_Multiply;
     row.m_title->SetText(group.AttrName);
-    row.SetWidth(mMain->m_list->Width() - 2 * mMain->m_list->Layout().pad);
+    row.SetWidth(mMain->m_list->Width() - 2 * mMain->m_list->Layout().pad);  // the width determines the line breaks
     row.m_list->Fill<Cell>(
         group.EnchantItemDataList, Guard(this, [this](Cell& cell, const CrewEnchantItem& entry) {
             cell.SetCommonItemData(entry.ItemData);

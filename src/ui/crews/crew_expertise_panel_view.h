@@ -19,8 +19,8 @@ public:
 
     Event<const Book&> OnCrewEnchantItemSelected;  // null if deselected
 
-    void SetCrew(const std::shared_ptr<CrewItemData>& crew);
-    void RefreshGlyphStorage();  // keeps the selected book if it still suits the crew
+    void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // also clears the selection
+    void RefreshGlyphStorage();                               // keeps the selected book if it still suits the crew
     const Book& SelectedCrewEnchantItemData() const { return mLastSelectCrewEnchantItem; }
 
 private:

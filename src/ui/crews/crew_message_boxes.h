@@ -1,5 +1,5 @@
-// Boxes that ask for confirmation before the player pays to remove a crew or accessory from a ship. Set a box's
-// callbacks after its data.
+// Boxes that ask for confirmation before the player pays to remove a crew or accessory from a ship. Except for the box
+// about consumed ships, they send their own request and close after the answer. Set a box's callbacks after its data.
 #pragma once
 
 #include "base/task.h"

@@ -24,6 +24,7 @@ std::string NameAndLevel(const CrewItemData& crew) {
     return crew.CrewInfo().lv() > 0 ? fmt::format("{} +{}", name, crew.CrewInfo().lv()) : name;
 }
 
+// Returns the best crews' names and the number of others.
 std::string ListOf(CrewList crews) {
     std::ranges::sort(crews, std::greater(),
                       [](const auto& crew) { return std::pair(crew->Rarity(), crew->CrewInfo().lv()); });

@@ -7,5 +7,5 @@
 class UniversalItemData;
 
 bool IsRareOrTrained(const CrewItemData& crew);
-std::string ListOfPrecious(const CrewList& crews);
+std::string ListOfPrecious(const CrewList& crews);  // text to append to a question; may be empty
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds);

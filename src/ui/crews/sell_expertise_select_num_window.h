@@ -14,7 +14,7 @@ public:
     Callback<void()> OnClose;  // also called after a cancellation
 
     void SetItem(int currentNum, const std::shared_ptr<CrewEnchantItemData>& item);
-    int CurrentNum() const { return mCurrentNum; }
+    int CurrentNum() const { return mCurrentNum; }  // changes only when the player confirms
     void Hide() override;
 
 private:

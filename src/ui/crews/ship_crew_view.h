@@ -26,7 +26,7 @@ private:
 
     void Init() override;
     void OnHide() override;
-    UICrewBagWindow* OpenBag() const;
+    UICrewBagWindow* OpenBag() const;  // null while closed
 
     void OnCrewSlotListUpdate(const std::vector<Slot>& slots);
     void AddSlotCell(const Slot& slot);

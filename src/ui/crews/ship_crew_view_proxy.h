@@ -11,7 +11,7 @@ struct ShipCrewViewModel {
         bool IsAccessorySlot() const;
 
         int Slot = 0;
-        std::shared_ptr<CrewItemData> Crew;
+        std::shared_ptr<CrewItemData> Crew;  // null if the post is vacant
         bool IsLocked = false;
     };
     struct CrewAttributeItemModel {
@@ -32,7 +32,7 @@ struct ShipCrewViewModel {
     std::vector<ShipAttributeItemModel> ShipAttributeItemModels;
     Bonuses CrewAttributeItemModels;
     std::shared_ptr<CrewItemData> Candidate;
-    Bonuses CompareCrewAttributeItemModels;
+    Bonuses CompareCrewAttributeItemModels;  // empty without a candidate
     std::shared_ptr<CrewItemData> LastUpdateSlotCrew;
 };
 
@@ -47,14 +47,14 @@ public:
     Event<> OnCrewAttrListUpdate;
     Event<int> OnCrewSelected;  // index of the slot that the player has just filled
 
-    void SetData(const std::shared_ptr<ShipItemData>& ship);
+    void SetData(const std::shared_ptr<ShipItemData>& ship);  // does nothing if the ship has not changed
     void OnHide() { mModel.Ship = nullptr; }
     void Refresh();
     const std::shared_ptr<ShipItemData>& Ship() const { return mModel.Ship; }
     const std::vector<Attribute>& ShipAttributeItemModels() const { return mModel.ShipAttributeItemModels; }
     const Slot* GetSlotItemModeAt(int index) const { return index < 0 ? nullptr : &mModel.CrewSlotList.at(index); }
 
-    void SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew);
+    void SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew);  // null removes the candidate
     bool IsExistCompareCrew() const { return !mModel.CompareCrewAttributeItemModels.empty(); }
     float GetSlotCrewAttributeValue(const Attribute& shipAttr) const;
     float GetCompareCrewAttributeValue(const Attribute& shipAttr) const;

@@ -1,3 +1,4 @@
+// Defines which screen follows a battle in the tower.
 #include "config/doomtower_level_raw.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/doom_tower/doom_tower_service.h"

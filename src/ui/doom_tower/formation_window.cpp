@@ -101,6 +101,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
                                                        : Layout::Page_c3::single);
 }
 
+// Sends the request to start the battle. The listener in OnShow handles the answer.
 void UIDoomTowerFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     auto& service = Service<DoomTowerService>();
     AskServer(

@@ -37,6 +37,7 @@ using UIDoomTowerInfoCommonView = UIDoomTowerInfoView<lobby::UI_ExpeditionCommon
 using UIDoomTowerInfoBossView = UIDoomTowerInfoView<lobby::UI_ExpeditionBoss_Item>;
 using UIDoomTowerInfoSpecialView = UIDoomTowerInfoView<lobby::UI_ExpeditionSpecial_Item>;
 
+// A marker's size and opacity at a distance from the camera, measured along the view direction.
 struct MarkerLook {
     float scale, alpha;
 };

@@ -95,7 +95,7 @@ void UIDoomTowerRanksWindow<Layout>::Init() {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::OnShow() {
     this->UIWindow::OnShow();
-    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);
+    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);  // the next tower has new ranks
     auto& fleets = Service<FleetService>();
     this->Listen(fleets.OnFleetDismissNtfMsgRsp, [this] { LoseFleet(); });
     this->Listen(fleets.OnPlayerLeaveFleetNtfMsgRsp, [this] { LoseFleet(); });

@@ -30,7 +30,7 @@ private:
     void Redraw();
 
     Tab mTab = OfAll;
-    int mFleetId = 0;
+    int mFleetId = 0;  // the player's fleet at the last update; 0 without a fleet
 };
 
 class UIDoomTowerRankWindow : public UIDoomTowerRanksWindow<lobby::UI_ExpeditionRank_Main_Transition> {

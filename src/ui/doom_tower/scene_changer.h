@@ -1,3 +1,4 @@
+// Shows only the selected difficulty's objects on the tower's map.
 #pragma once
 
 #include "engine/scene/component.h"

@@ -1,3 +1,4 @@
+// Defines which screen follows a battle of the expedition.
 #include "battle/records/pve_battle_infos.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/expedition/expedition_service.h"

@@ -55,6 +55,7 @@ void UIExpeditionFormaitonWindow::SetData(std::any data) {
     ShowLevel(Loc<l_levels_raw>(level.name));
 }
 
+// Sends the request to start the battle. The listener in OnShow handles the answer.
 Task<> UIExpeditionFormaitonWindow::StartBattle() {
     auto& expedition = Service<ExpeditionService>();
     if (expedition.ExpeditionData().IsWon(*mExpeditionRaw) && !co_await PlayerAgrees(kVoyageBringsNothing)) co_return;

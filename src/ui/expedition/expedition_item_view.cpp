@@ -39,6 +39,7 @@ void UIExpeditionItemView::ShowBoss() {
     mMain->m_ShipColorIcon->SetUrl(row->ShipColorIconPath());
 }
 
+// Shows the first victory's rewards until the level is won.
 void UIExpeditionItemView::ShowRewards() {
     const auto* package = mModel->State == ExpeditionState::Done
                               ? nullptr

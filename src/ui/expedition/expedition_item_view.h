@@ -15,8 +15,8 @@ public:
     void SetData(const ExpeditionItemModel& model);
     bool IsEqual(const ExpeditionItemModel& model) const;
     bool IsOnScreen() const { return mModel && mModel->IsVisible(); }
-    void Update();
-    void SetIndex();
+    void Update();    // moves and scales the card
+    void SetIndex();  // draws the card behind the others
 
 private:
     void Init() override;

@@ -31,7 +31,7 @@ void UIExpeditionWindow::Init() {
     mExpeditionItemsPool.emplace(lobby::UI_NewerExpedition_Item::kUrl, mMain->m_NewerExpedition_Levels);
     mMain->m_Button_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     Service<ExpeditionService>().OnExpeditionBattleFinishRsp.Add(
-        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });
+        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });  // the cards are rebuilt with their new states
 }
 
 void UIExpeditionWindow::OnShow() {
@@ -48,7 +48,7 @@ void UIExpeditionWindow::BuildMarkers() {
     ExpeditionItemsAnchor& map = Need(ExpeditionItemsAnchor::Instance(), "levels of the expedition's map");
     map.SetData(static_cast<int>(novice_expedition_raw::GetDataList().size()) - 1);
     mProxy->InitExpedition();
-    mIsSetCameraPos = true;
+    mIsSetCameraPos = true;  // PlaceMarkers then moves the camera
     map.OnCameraMove = Guard(this, &UIExpeditionWindow::OnInitExpeditionItems);
 }
 

@@ -14,7 +14,7 @@ class UI_NewerExpedition_Main;
 class UIExpeditionWindow : public WindowOf<lobby::UI_NewerExpedition_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();
+    static void BackShow();  // returns to the window on the back stack, or opens a new one
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

@@ -11,7 +11,7 @@ class UI_MyApply_Page;
 
 class UIFleetApplicationsView : public ViewOf<lobby::UI_MyApply_Page> {
 public:
-    void SearchTextInputSubmit(const std::string& text);
+    void SearchTextInputSubmit(const std::string& text);  // filters by name or tag
     void Back() {
         mNeedRequestFleetList = true;
         mSearched.clear();

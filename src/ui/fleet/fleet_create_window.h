@@ -35,5 +35,5 @@ private:
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mUnlockCreateFleetButton;
-    std::map<int, std::string> mSearched;
+    std::map<int, std::string> mSearched;  // each tab's last search text
 };

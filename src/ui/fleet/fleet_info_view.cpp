@@ -36,6 +36,7 @@ int LevelOfAchievement(const protocol::FleetInfo& fleet, int achievementId) {
     return 0;
 }
 
+// Returns each achievement's row for the level that the fleet has reached in it.
 std::vector<const fleet_achievement_raw*> AchievementRowsOf(const protocol::FleetInfo& fleet) {
     std::vector<const fleet_achievement_raw*> rows;
     for (const fleet_achievement_raw* row : fleet_achievement_raw::GetDataList())

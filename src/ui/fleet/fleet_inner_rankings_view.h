@@ -15,7 +15,7 @@ class UI_Fleet_Rank;
 class UIFleetInnerRankingsView : public ViewOf<lobby::UI_Fleet_Rank> {
 public:
     void SetFleetInfo(const protocol::FleetInfo& fleet);
-    void Back();
+    void Back();  // clears the search text
 
 private:
     void Init() override;

@@ -10,6 +10,7 @@ namespace lobby {
 
 class UI_FleetItem : public UI_FleetItem_Layout {
 public:
+    // Also shows what the player can do, such as joining.
     void SetFleetInfo(const protocol::FleetInfo& fleet);
 };
 

@@ -1,3 +1,4 @@
+// A row in the list of fleets for members of a fleet.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

@@ -13,7 +13,7 @@ class UIFleetMemberApplicationsView : public ViewOf<lobby::UI_Apply_Page> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet);
     void NeedForceRefresh() { mNeedRequest = true; }
-    void SearchInputBoxSubmit(const std::string& text);
+    void SearchInputBoxSubmit(const std::string& text);  // filters by the player's name
 
 private:
     using Item = FleetApplyListWindowProxy::Item;

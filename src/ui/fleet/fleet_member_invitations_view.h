@@ -16,7 +16,7 @@ class UI_MemberItem;
 class UIFleetMemberInvitationsView : public ViewOf<lobby::UI_Invite_Page> {
 public:
     void SetFleet(const protocol::FleetInfo&) { RequestInviteList(); }
-    void SearchInputBoxSubmit(const std::string& text);
+    void SearchInputBoxSubmit(const std::string& text);  // filters by the player's name
 
 private:
     using Card = LocalCacheService::Card;

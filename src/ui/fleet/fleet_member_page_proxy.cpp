@@ -146,7 +146,7 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     RedrawPlayer();
 }
 
-// Updates the player's row before the list is reloaded.
+// Updates the player's row before the list is reloaded. Does nothing during the reload, or without the player's card.
 void FleetMemberPageProxy::RedrawPlayer() {
     if (mIsLoading || !CurrentPlayerMember()->PlayerCardInfo) return;
     SetItemModel(*CurrentPlayerMember());

@@ -20,10 +20,10 @@ struct FleetMemberPageModel {
         std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;
         protocol::FleetMemberInfo MemberInfo;
         protocol::FleetMemberActivity MemberActivityInfo;
-        int C1Index = 0;
+        int C1Index = 0;        // page of the row's controller c1
         int OnlineC1Index = 0;  // 0: online; offline for 1: up to 1 day, 2: up to 3 days, 3: longer
         std::string OnlineText, PowerText;
-        bool IsPlayer = false, IsPlayerChecked = false;
+        bool IsPlayer = false, IsPlayerChecked = false;  // IsPlayerChecked: the player has checked in today
     };
     using Row = std::shared_ptr<FleetMemberItemModel>;
 
@@ -39,14 +39,14 @@ public:
 
     Event<> OnUpdateMemberList;
 
-    bool IsInFleet() const { return mIsInFleet; }
+    bool IsInFleet() const { return mIsInFleet; }  // whether the player belongs to this fleet
     const protocol::FleetInfo& FleetInfo() const { return *mModel.FleetInfo; }
     const std::vector<Row>& MemberList() const { return mModel.MemberList; }
     const Row& CurrentPlayerMember() const { return mModel.CurrentPlayerMember; }
 
-    void SetFleet(const protocol::FleetInfo& fleet);
-    void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }
-    Task<> PlayerCheck();
+    void SetFleet(const protocol::FleetInfo& fleet);               // loads the members if necessary
+    void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }  // reloads the list on the next SetFleet
+    Task<> PlayerCheck();                                          // checks in for today
 
 private:
     void RegisterMessageOnShow() override;

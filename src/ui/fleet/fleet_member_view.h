@@ -21,7 +21,7 @@ class ItemChgNtfMsg;
 class UIFleetMemberView : public ViewOf<lobby::UI_Fleet_Member> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet, bool selectMemberPage);
-    void Back();
+    void Back();  // makes the tab reload everything when it is opened again
 
 private:
     void Init() override;

@@ -19,6 +19,6 @@ std::string Members(const protocol::FleetInfo& fleet);  // such as "12/30"
 std::string Power(const protocol::FleetInfo& fleet);
 std::string Stars(const protocol::FleetInfo& fleet);  // earned in the last seven days
 
-std::string AchievementLevel(const fleet_achievement_raw& row, int level);
+std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // a text with `level` and the highest level
 
 }  // namespace FleetTexts

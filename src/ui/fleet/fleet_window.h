@@ -22,7 +22,7 @@ public:
     static void ShowFleet(const protocol::FleetInfo& fleet);
 
     using UIWindow::SetData;
-    void SetData(const protocol::FleetInfo& fleet);
+    void SetData(const protocol::FleetInfo& fleet);  // also updates the selected page
     void SetPageTableType(PageTableType type);
 
     LobbyCommonTopBar TopBar() override;

@@ -79,6 +79,7 @@ Task<> UIJoinFleetView::LoadRecommended(int page) {
     ShowFleets();
 }
 
+// Loads the next page when the last row is near.
 void UIJoinFleetView::OnFleetListScroll() {
     if (mFleets.empty() || !mIsRecommendList || mPage >= mLastPage) return;
     const float rows = static_cast<float>(mFleets.size());

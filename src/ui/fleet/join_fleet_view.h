@@ -15,7 +15,7 @@ class UIJoinFleetView : public ViewOf<lobby::UI_Join_Page> {
 public:
     Task<> SearchFleet(std::string name);
     const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }
-    void Back();
+    void Back();  // returns to the recommended fleets
 
 private:
     void Init() override;

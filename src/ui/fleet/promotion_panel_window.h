@@ -1,3 +1,4 @@
+// Lets the leader change a member's position. Another window confirms a change of leader.
 #pragma once
 
 #include <memory>

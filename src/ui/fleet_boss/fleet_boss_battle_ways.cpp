@@ -1,3 +1,4 @@
+// Defines which screen follows a battle against the fleet's boss.
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/battle_ways.h"

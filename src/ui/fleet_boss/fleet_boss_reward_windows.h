@@ -1,4 +1,5 @@
-// The boxes of the fleet's boss at one difficulty, and a box's possible contents.
+// The boxes of the fleet's boss at one difficulty, a box's possible contents, and the boss's description, which no
+// screen opens yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -144,6 +144,7 @@ Task<> UIFleetBossWindow::ShowRank(int difficulty) {
 
 void UIFleetBossWindow::OnAttackClick() { UIFleetBossFormationWindow::Show(); }
 
+// Shows the price of an attack, or the boxes that the player must claim first.
 void UIFleetBossWindow::UpdateCurrentClaimState() {
     const FleetBossDifficultyData* boss =
         mCurrentSelectedBossItem ? Bosses().GetFleetBossDifficultyData(mCurrentSelectedBossItem->Difficulty())

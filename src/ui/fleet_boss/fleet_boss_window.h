@@ -1,4 +1,5 @@
-// The boss of the player's fleet at all difficulties, with the members' ranking by damage.
+// The boss of the player's fleet at all difficulties, with the members' ranking by damage. The player attacks from
+// here, and opens the boxes earned with the previous boss.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -11,7 +12,7 @@ class UI_FleetBoss_Main;
 
 class UIFleetBossWindow : public NavigationWindowOf<lobby::UI_FleetBoss_Main>, public ICommonTopBar {
 public:
-    static void BackShow();
+    static void BackShow();  // returns to the window on the back stack, or opens a new one
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;

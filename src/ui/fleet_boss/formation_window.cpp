@@ -79,6 +79,7 @@ void UIFleetBossFormationWindow::InitFormation(const FleetBossDifficultyData& bo
     ShowLevel(Loc("LOC_FLEET_BOSS_TITLE"));
 }
 
+// Sends the request to start the battle. The listener in OnShow handles the answer.
 void UIFleetBossFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<FleetService>().SendChallengeFleetBossStartReqMsg(model.GetTeamInfo()), OnRefusal::Ignore);
 }

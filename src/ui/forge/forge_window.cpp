@@ -249,7 +249,7 @@ void UIForgeWindow::ChooseCharm(int type, const forge_charm_info_raw* charm) {
 
 void UIForgeWindow::OnListCharmItemClick(const ForgeCharmModel& charm) {
     if (charm.count == 0) {
-        ShowChosenCharms();
+        ShowChosenCharms();  // undoes the automatic selection of the button
         return ShowWaysTo(charm);
     }
     const int type = charm.charmInfoRaw->type_id;

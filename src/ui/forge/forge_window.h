@@ -45,7 +45,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;
+    void OnClickDeviceBackButton() override;  // first closes the list of charms
     void InitForgeData();
     void InitSlots();
 
@@ -97,7 +97,7 @@ private:
     void PlayCharmClose(int index);
 
     void AddMergeEffect(ui::Graph& holder, const ui::Object& slot);
-    void RemoveMergeEffect();
+    void RemoveMergeEffect();  // removes the effects in all slots
     void ChangeComponentVisibleOnCrafting(bool visible);
     void OnForgeSuccess(const protocol::CrewForgeAckMsg& answer);
     Task<> MergeIntoBox();
@@ -107,7 +107,7 @@ private:
 
     std::vector<ForgeMaterialModel> mListSetModel;  // the first recipe of each set
     std::map<int, std::vector<ForgeMaterialModel>> mSortMaterialDict;
-    std::vector<int> mCharmTypes;
+    std::vector<int> mCharmTypes;  // in the order of the panel's sections
     std::map<int, std::vector<ForgeCharmModel>> mSortCharmDict;
 
     std::array<lobby::UI_Forge_StarTab*, 3> mTabButtonList{};

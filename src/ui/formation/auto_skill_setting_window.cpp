@@ -142,7 +142,7 @@ void AutoSkillWindow::RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row,
     row.m_ShipSkill_Icon->onClick.Add(this, [skill] {
         UIWindowManager::Instance().ShowWindow<UICommonShipSkillTipsWindow>(
             Unguarded([skill](UICommonShipSkillTipsWindow* tips) {
-                tips->SetLayerOrder(UILayerOrder::POP);
+                tips->SetLayerOrder(UILayerOrder::POP);  // in front of this window
                 tips->SetSkill(*skill, false, false);
             }));
     });

@@ -13,9 +13,9 @@ class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleS
 public:
     void SetOnShow(TeamPresets presets, int index);  // changes the presets directly
     void Hide() override;
-    void OnClickDeviceBackButton() override;
+    void OnClickDeviceBackButton() override;  // first closes an open list of options
 
-    Callback<void(const std::string&)> OnNameChanged;
+    Callback<void(const std::string&)> OnNameChanged;  // called when the window closes
 
 private:
     enum class Option { Target, Instruction };
@@ -36,7 +36,7 @@ private:
 
     TeamPresets mCurrentTeamSettingSerialization;
     int mTeamIndex = 0;
-    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;
+    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // only ships that the player still owns
     std::shared_ptr<ShipItemData> mSelectedShipItemData;
     std::optional<std::pair<Option, int>> mOpenOptions;  // the open list and the id of its skill
 };

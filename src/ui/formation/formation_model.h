@@ -30,7 +30,7 @@ struct BattleFormationViewModel {
     int PlayerFormationMaxNum = 0;
     std::string FormationSaveConfigKey;       // key of the saved team in the player's custom data
     std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; empty for the last wave
-    int StarNum = 0;
+    int StarNum = 0;                          // stars that the player has won in this level
     bool CanUseMultiBattle = false, CanUseSuperRaid = false;
     Callback<void(const BattleFormationViewModel&)> OnStartBattleClick;
 
@@ -43,6 +43,7 @@ struct BattleFormationViewModel {
     // --- The ships
     std::shared_ptr<protocol::FormationSerialization> Formation;  // the saved team; null until loaded
     FormationSlots PlayerFormationSlotModels, EnemyFormationSlotModels;
+    // The ships that the level allows, and those that it excludes.
     std::vector<FormationShipItemModel> AvailableShipItemModels, DisabledShipItemModels;
 
     BattleTeam GetTeamInfo() const { return TeamOfSlots(PlayerFormationSlotModels); }

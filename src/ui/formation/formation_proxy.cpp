@@ -152,6 +152,7 @@ void BattleFormationViewProxy::StoreFormation() {
     mStoredSlots = Model.PlayerFormationSlotModels;
 }
 
+// Saves the team if the player has moved ships.
 void BattleFormationViewProxy::KeepFormation() {
     const auto shipOf = &FormationSlotModel::Ship;
     if (HasAnyShip() && !std::ranges::equal(Model.PlayerFormationSlotModels, mStoredSlots, {}, shipOf, shipOf))

@@ -29,6 +29,7 @@ public:
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
+    // The events are raised in this order; OnPlayerFormationSlotsUpdate also after each change of the player's slots.
     // The uint32_t is the power of the enemy's team, or 0 to calculate it.
     Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
@@ -44,7 +45,7 @@ private:
     void StoreFormation();
 
     bool mIsTeamBorrowed = false;  // whether the team comes from another level
-    FormationSlots mStoredSlots;
+    FormationSlots mStoredSlots;   // the last loaded or saved slots
     FormationProxyController mFormationProxyController{Model};
 };
 

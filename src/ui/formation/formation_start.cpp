@@ -65,7 +65,7 @@ void UIBattleFormationView::UpdateBattleButton() {
     Button& button = *mMain->m_Formation_Main_Transition_Bottom->m_Btn_Battle;
     const UniversalItemData* cost = mProxy->NeedRes().get();
     button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
-    if (!cost) return button.SetGrayed(false);
+    if (!cost) return button.SetGrayed(false);  // free battles are always possible
     if (const special_action_level_raw* level = LevelWithTwoCosts(Model())) return ShowTwoCosts(button, *level);
     button.m_c2->SetSelectedPage(Button::Page_c2::one);
     button.m_currencyIcon->SetUrl(cost->SmallIconPath());

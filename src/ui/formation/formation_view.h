@@ -31,6 +31,7 @@ public:
     void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
     void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
 
+    // Whether the player's flagship has an aura.
     bool IsPlayerHasAura() const;
     bool IsEnemyHasAura() const;
     static std::string GetShipSlotUrl();
@@ -46,7 +47,7 @@ private:
     void OnPlayerFormationSlotsUpdate(const FormationSlots& slots);
     void OnInitFormationProxyController(FormationProxyController& controller);
     void ShowAuraList(const FormationSlots& slots) const;
-    protocol::BattleModeType GetBattleModeType() const;
+    protocol::BattleModeType GetBattleModeType() const;  // the battle's mode, for calculating the teams' power
     void OnTeamSettingClick();
 
     // --- Order of the list
@@ -69,7 +70,7 @@ private:
 
     BattleFormationViewProxy* mProxy = nullptr;
     SuperRaidService* mSuperRaidService = nullptr;
-    std::unique_ptr<::FormationViewController> mFormationViewController;
+    std::unique_ptr<::FormationViewController> mFormationViewController;  // null until a level is set
     Ref<UIShipOrderView> mShipOrderView;
     ShipsOrderType mCurrentSortType = ShipsOrderType::RANK;
     std::optional<double> mLastStartClickTime;

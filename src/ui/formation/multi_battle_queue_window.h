@@ -23,6 +23,6 @@ private:
     Task<> OnTileClick(std::shared_ptr<ShipItemData> ship);
     void Confirm();
 
-    ShipItemList mShipList;       // sorted by rank
-    ShipItemList mSelectedShips;  // the next ship first
+    ShipItemList mShipList;       // ships that can be queued, sorted by rank
+    ShipItemList mSelectedShips;  // the queue, next ship first
 };

@@ -13,5 +13,5 @@ namespace ui {
 class Loader;
 }
 
-// A long press on the card shows the ship's details. A null ship empties the loader.
+// A long press on the card shows the ship's details. A null ship empties the loader and returns null.
 common::UI_Button_Ship_S* ShowSlotCard(ui::Loader& loader, const std::shared_ptr<ShipItemData>& ship);

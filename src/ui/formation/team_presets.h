@@ -20,7 +20,7 @@ std::string PowerTextOfPreset(const protocol::TeamSettingInfo& preset);  // only
 
 constexpr int kShipsOfPreset = 5;
 bool IsInPreset(const protocol::TeamSettingInfo& preset, uint64_t shipId);
-void AddToPreset(protocol::TeamSettingInfo& preset, const ShipItemData& ship);
+void AddToPreset(protocol::TeamSettingInfo& preset, const ShipItemData& ship);  // does nothing if the preset is full
 void RemoveFromPreset(protocol::TeamSettingInfo& preset, uint64_t shipId);
 
 bool IsActiveSkill(const ShipSkillData& skill);

@@ -41,7 +41,7 @@ private:
     void OnDeleteClick();
     void OnSetSkillClick();
 
-    TeamPresets mCurrentTeamSettingSerialization;
+    TeamPresets mCurrentTeamSettingSerialization;  // null until the presets are loaded
     int mCurrentTeamIndex = 0;
     ShipsOrderType mShipSortType = ShipsOrderType::RANK;
     Ref<FormationProxyController> mProxyController;

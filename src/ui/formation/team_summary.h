@@ -9,6 +9,7 @@ class UI_AuraList;
 class UI_TeamPower;
 }  // namespace lobby
 
+// Returns whether the aura works for a ship in this slot.
 bool IsAuraAvailable(const ShipAuraSkillData& aura, int position, protocol::BattleModeType mode);
 
 void ShowPower(lobby::UI_TeamPower& label, uint32_t power);

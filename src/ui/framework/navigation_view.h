@@ -33,7 +33,7 @@ public:
 
     void RegView(INavigationView& view);  // replaces a page of the same name
     void UnregView(const std::string& name);
-    INavigationView* GetView(const std::string& name) const;
+    INavigationView* GetView(const std::string& name) const;  // null if the page does not exist
 
     void BeginNavTo(const std::string& name, std::any data, Callback<void()> callback);
     // Does not call back if there is no previous page.
@@ -52,6 +52,7 @@ public:
 
 private:
     bool HasPageBelow() const;
+    // Enters the page when `previous` has exited.
     void Enter(INavigationView& view, INavigationView* previous, std::any data, Callback<void()> callback);
 
     std::unordered_map<std::string, INavigationView*> mAllViews;
@@ -62,7 +63,7 @@ private:
 class NavigatorManager : public ManagerBase<NavigatorManager> {
 public:
     NavigationView& CreateLayer();
-    NavigationView* GetLayer(int layerId) const;
+    NavigationView* GetLayer(int layerId) const;  // null if the layer does not exist
 
 private:
     std::vector<std::unique_ptr<NavigationView>> mNavigatorList;

@@ -5,7 +5,7 @@
 #include "ui/framework/navigation_view.h"
 
 struct SceneViewAttribute {
-    std::string Tag;
+    std::string Tag;  // the scene's name
     bool IsDefault = false;
 };
 
@@ -46,7 +46,7 @@ private:
 class SceneViewManager : public ManagerBaseWithAttr<SceneViewManager, SceneView, SceneViewAttribute> {
 public:
     void Init() override;
-    void Start() override;
+    void Start() override;  // enters the default view
     void Update() override { mMainLayer->Update(); }
     void LateUpdate() override { mMainLayer->LateUpdate(); }
     void FixedUpdate() override { mMainLayer->FixedUpdate(); }

@@ -22,7 +22,7 @@ public:
                }));
     }
 
-    void Select(int index);                     // the index is the order of the Add calls
+    void Select(int index);                     // acts like a tap; the index is the order of the Add calls
     int Selected() const { return mSelected; }  // -1 until a tab is selected
 
     template <class Page>

@@ -12,7 +12,7 @@
 
 struct ABPackageInfo {
     std::string PackageName, PackageId;
-    std::string DescName;
+    std::string DescName;  // the file that describes the package
     FIELDS(PackageName, PackageId, DescName)
 };
 
@@ -21,7 +21,7 @@ struct ABPackageInfoList : DataAsset {
     std::vector<ABPackageInfo> PackageInfos;
     FIELDS(PackageInfos)
 
-    const ABPackageInfo* GetPackageInfo(std::string_view nameOrId) const;
+    const ABPackageInfo* GetPackageInfo(std::string_view nameOrId) const;  // null if the package does not exist
 };
 
 class UIABPackage : public Singleton<UIABPackage> {
@@ -32,6 +32,7 @@ public:
     void RemoveAllPackages();
     void OnStartLevelLoad(const std::string& levelName);  // unloads all packages that are not persistent
 
+    // Returns a function that loads the package and creates the component with this address.
     CreateComponentDelegate CreatorOf(const std::string& url);
 
 private:

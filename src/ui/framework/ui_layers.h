@@ -1,3 +1,4 @@
+// The layers of the windows, in drawing order.
 #pragma once
 
 #include "base/names.h"
@@ -13,6 +14,6 @@ ENUM(UILayerOrder, BACKGROUND = 0, DEFAULT = 5, RECEIVED_SHIP_INFO = 7, POP = 10
 class UILayerManager : public Singleton<UILayerManager> {
 public:
     void Init();
-    ui::Component* GetLayer(UILayerOrder order) const;
+    ui::Component* GetLayer(UILayerOrder order) const;  // null if the layer does not exist
     void SetLayerVisible(UILayerOrder order, bool visible);
 };

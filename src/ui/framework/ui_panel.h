@@ -19,7 +19,7 @@ public:
     float unitSize = 0.1f;  // size of a UI unit in the scene
     FIELDS(packageName, componentName, offset, unitSize)
 
-    ui::Component* UI();
+    ui::Component* UI();  // null if the UI package is not loaded
 
     void OnEnable() override;
     void OnDisable() override;

@@ -59,7 +59,7 @@ public:
     const std::vector<Ref<View>>& AllocViews() const { return mAllocViewPool; }
 
 private:
-    View* TakeFree() {
+    View* TakeFree() {  // null if no view is free
         View* view = nullptr;
         while (!view && !mViewPool.empty()) {  // skip destroyed views
             view = mViewPool.front();

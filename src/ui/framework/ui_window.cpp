@@ -184,6 +184,7 @@ std::string UIWindow::GetProxyName() const {
 
 namespace {
 
+// Remembers the camera that was switched off, and how many full-screen windows cover it.
 struct CameraCullingMask : Singleton<CameraCullingMask> {
     void Restore() {
         if (camera && covers > 0) camera->layerMask = lastCullingMask;

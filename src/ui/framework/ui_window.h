@@ -41,9 +41,10 @@ public:
 
     virtual void Hide();
     virtual void SetData(std::any) {}
-    void SetCovered(bool covered);  // a covered window still counts as shown
+    void SetCovered(bool covered);  // hides the window temporarily; it still counts as shown
     bool IsCovered() const { return IsLoaded() && !mComponent->Visible(); }
 
+    // Turns the main camera's drawing off while a full-screen window covers the scene.
     static void SetMainCameraCullingMaskEnable(bool enabled);
 
     bool IsActiveInHierarchy() const override { return VisibleInHierarchy(); }
@@ -63,7 +64,7 @@ protected:
     void OnHide() override;
     void DestroyOnHide() override;
     void PlayFadeOutAnimation(Callback<void()> callback) override;
-    bool IsUnseen() const override;
+    bool IsUnseen() const override;  // whether a full-screen window covers this one
     void SetPreloadComplete();
     void HideOnClick(std::initializer_list<ui::Object*> objects);
 

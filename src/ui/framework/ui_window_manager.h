@@ -26,8 +26,8 @@ struct UIWindowAttribute {
 
     std::string Tag;
     UILayerOrder LayerOrder;
-    bool BlurScreen;  // uses a blurred picture of the previous screen as background
-    bool FullScreen;
+    bool BlurScreen;   // uses a blurred picture of the previous screen as background
+    bool FullScreen;   // hides the scene completely
     bool NeedPreload;  // appears only after its data has arrived
 };
 
@@ -75,7 +75,7 @@ public:
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
     // If the window is a page, uses its back stack.
     void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
-    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);
+    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // loads the window without showing it
     void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);
     UIWindow* InnerShowWindow(const std::string& url);  // the window must be loaded
     template <class Window>
@@ -84,7 +84,7 @@ public:
     }
 
     bool IsWindowExist(const std::string& url) const { return mWindowMap.contains(url); }
-    UIWindow* GetWindow(const std::string& url) const;
+    UIWindow* GetWindow(const std::string& url) const;  // null if the window does not exist
     template <class Window>
     Window* GetWindow() const {
         const auto url = mUrls.find(typeid(Window));

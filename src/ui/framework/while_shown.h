@@ -1,4 +1,5 @@
-// Listeners, timers and countdowns that stop automatically when their view hides. Start them in OnShow.
+// Listeners, timers and countdowns that stop automatically when their view hides. Start them in OnShow. Available in
+// views and in a ViewProxy.
 //
 //     Listen(mService->OnUnreadMailNumUpdate, &UIMailWindow::ShowUnread);
 //     Every(1000, &UIMailWindow::OnTimerUpdate);

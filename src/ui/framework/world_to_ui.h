@@ -12,7 +12,7 @@ namespace Utils {
 
 struct UIPosition {
     Vector2 position;          // in the units of the object passed
-    bool isOffScreen = false;  // or behind the camera
+    bool isOffScreen = false;  // outside the screen or behind the camera
 };
 
 // If `camera` is null, uses the main camera, which must exist.

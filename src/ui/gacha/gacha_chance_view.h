@@ -1,4 +1,4 @@
-// The chances of each pool, and the ships whose chances are increased by an event.
+// The chances of each pool that uses shards, and the ships whose chances are increased by an event.
 #pragma once
 
 #include "items/ship_item_data.h"

@@ -6,10 +6,11 @@
 
 class UniversalItemData;
 
-// An element is null if the player lacks the activity, or after a reload of the activities.
+// The activities for a list of configurations, with the same indices. An element is null if the player lacks the
+// activity, or after a reload of the activities.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
-ActivityInfo* FirstValidActivity(const GachaActivityList& activities);
+ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if no activity is valid
 
 // Updates create new objects instead of changing this one.
 struct GachaItemModel {

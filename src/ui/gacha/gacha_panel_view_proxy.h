@@ -80,5 +80,5 @@ private:
     ActivityService& mActivityService;
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
-    Pool mSummoned;  // the selection may change before the answer
+    Pool mSummoned;  // the pool of the last request, because the selection may change before the answer
 };

@@ -57,7 +57,7 @@ protected:
     Task<> SummonIfThereIsRoom(int count);
 
     GachaPanelViewProxy* mProxy = nullptr;
-    std::vector<Pool> mPools;
+    std::vector<Pool> mPools;  // in the order of the tabs
 
 private:
     struct Offer {

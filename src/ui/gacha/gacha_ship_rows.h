@@ -12,9 +12,9 @@ namespace ui {
 class List;
 }
 
-std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);
+std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);  // null if the id is unknown
 
-const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);
+const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if there is no such pool
 
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;

@@ -14,7 +14,7 @@ struct ShipOut {
     bool isExtraShip = false;                                  // whether the extra ship was already presented
     std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
-    Callback<void()> onCompleted = {};
+    Callback<void()> onCompleted = {};  // called when the ship's window is set up
     bool isShipFusion = false;
     Callback<void()> onClose = {};
 };

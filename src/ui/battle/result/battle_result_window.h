@@ -1,4 +1,4 @@
-// Base class of the result windows for all modes.
+// Base class of the result windows for all modes. The battle window opens it, and then sets its buttons' callbacks.
 #pragma once
 
 #include <initializer_list>

@@ -9,7 +9,7 @@ namespace common {
 class UI_Component_Res;
 }
 
-// Call ShowTimeToRefill every second, because refills cause no notification.
+// `cost` may be null. Call ShowTimeToRefill every second, because refills cause no notification.
 void ShowAmountInBag(common::UI_Component_Res& counter, const std::shared_ptr<CommonItemData>& cost);
 void ShowTimeToRefill(common::UI_Component_Res& counter, const std::shared_ptr<CommonItemData>& cost);
 void OfferSupplyOf(const CommonItemData* cost);

@@ -1,4 +1,4 @@
-// The result of a battle against the computer.
+// The result of a battle against the computer. A view for the battle's mode (pve_result_view.h) fills it.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"
@@ -28,5 +28,5 @@ private:
     void OnHide() override;
     void OnDestroy() override;
 
-    std::unique_ptr<ViewImpl> mViewImpl;
+    std::unique_ptr<ViewImpl> mViewImpl;  // null while the window is hidden
 };

@@ -1,3 +1,4 @@
+// The gains of a battle: stars, experience, scrolls and loot.
 #include "battle/battle.h"
 #include "framework/text/number_text.h"
 #include "protocol/crew/crew.pb.h"

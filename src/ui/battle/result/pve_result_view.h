@@ -39,9 +39,9 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // by default, only the buttons check the cost
 
-    bool IsCountingDown() const { return mIsCountingDown; }
+    bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon
     Task<> AskToStopSeries();
 
 protected:
@@ -49,7 +49,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }
+    virtual Rates CheckSuperRaidRate() { return {}; }  // cost multipliers for the buttons
 
     // --- Costs
     virtual void UpdateButtonsState();

@@ -55,6 +55,7 @@ void ShowTopLevel(ExpBars& bars) {
     SetBars(bars, 100, 100);
 }
 
+// The change of a card's level. The fractions of `start` and `end` are the progress to the next level.
 struct Growth {
     ShipCard* card;
     float start, end;

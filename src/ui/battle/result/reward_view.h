@@ -11,6 +11,6 @@ class Object;
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 
-// Returns the sold crew with the same attributes, or else of the same kind, or null. Loot in the temporary bag has no
-// id to compare.
+// Returns the item in `loot` that is the sold crew: one with the same attributes, or else of the same kind, or null.
+// Loot in the temporary bag has no id to compare.
 std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold);

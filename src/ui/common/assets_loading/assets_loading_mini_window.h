@@ -1,3 +1,4 @@
+// Shows the download progress of a missing ship that the player is waiting for.
 #pragma once
 
 #include "services/assets_loading/assets_loading_service.h"

@@ -1,3 +1,4 @@
+// Shows a description next to a touched object.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float OFFSET = 20;
+constexpr float OFFSET = 20;  // distance to the target and the screen edges
 
 }  // namespace
 

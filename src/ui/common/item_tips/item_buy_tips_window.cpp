@@ -27,6 +27,7 @@ std::string ShipRoadDesc(const CommonItemData& item) {
     return Loc<l_items_raw>("LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
 }
 
+// Returns the effect of an enchantment; empty for other items.
 std::string ExpertiseOf(const CommonItemData& item) {
     const auto* enchantment = dynamic_cast<const CrewEnchantItemData*>(&item);
     return enchantment && enchantment->CrewEnchantInfoRaw ? enchantment->CrewEnchantInfoRaw->GetAttrDesc() : "";

@@ -20,6 +20,7 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
 };
 
+// For cells of the class UI_Button_Item_S_add.
 class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
 public:
     // A tap opens these recipes (a MergeInfoType) instead of the item's tips; -1 for none. Call before SetData.

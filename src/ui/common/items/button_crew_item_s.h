@@ -20,6 +20,7 @@ public:
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
     const std::shared_ptr<CommonItemData>& Crew() const { return mCrew; }
+    // Whether to show the ship on which the crew serves.
     void SetShowEquipShipEnable(bool shown) { m_c2->SetSelectedIndex(shown); }
 
     void ClearClickEvent() { onClick.Clear(); }

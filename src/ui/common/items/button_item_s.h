@@ -19,7 +19,7 @@ public:
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
     void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,
-                                            int64_t specialAmount);  // a text such as "3/10"
+                                            int64_t specialAmount);  // shows "specialAmount/amount", such as "3/10"
     void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // shows a possible enchantment instead of an item
 
     void ClearClickEvent() { m_ItemFrame->onClick.Clear(); }

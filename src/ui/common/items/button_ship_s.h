@@ -33,7 +33,7 @@ private:
     void ShowShip(const ShipItemData& ship);
     void ShowAuras(const ShipItemData& ship);
     void OnShipClick(ui::EventContext& context);
-    bool ShowTips();
+    bool ShowTips();  // returns false if the ship has no tips
 
     std::shared_ptr<CommonItemData> mCommonItemData;
     TipsListener mShowItemTipsListener;

@@ -1,3 +1,4 @@
+// Star rows and frames for item, ship and crew buttons, and sizes that depend on the button's size.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +21,7 @@ namespace UI_Button_Utils {
 // `ascended` and `blessed` are numbers of stars with a special look.
 void ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended = 0, int blessed = 0);
 
-float ShareOfWidth(const ui::Object& button, float factor);
+float ShareOfWidth(const ui::Object& button, float factor);  // returns the button's width times `factor`, rounded
 
 struct StarSize {
     float width, height, columnGap;
@@ -41,7 +42,7 @@ void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetSh
 void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);
+std::string ItemFrameAngle(int rarity);  // frame of a badge in the corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float OFFSET = 15;
+constexpr float OFFSET = 15;  // distance between target and tips
 constexpr int kShownFor = 5000;
 
 using NoticePage = common::UI_Component_Tips_N::Page_c1;

@@ -16,7 +16,8 @@ class UI_Component_Tips_N;
 
 class UICommonItemBaseToast : public WindowOf<common::UI_Component_Tips_N_Window, UIToastWindowBase> {
 public:
-    // Calls back when the tips are in place. Never calls back if the target was removed.
+    // Calls back when the tips are in place beside the target, for example to move them. Never calls back if the target
+    // was removed.
     static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
                         Callback<void(UICommonItemBaseToast*)> onPlaced = {});
 

@@ -1,4 +1,5 @@
-// Interface of all buttons that show something the player owns, wins or pays with.
+// Interface of all buttons that show something the player owns, wins or pays with. Lists create the component that the
+// item names (CommonItemData::CommonItemViewUrl), and fill it through this interface.
 #pragma once
 
 #include <cstdint>

@@ -11,6 +11,6 @@ class UIShipBackgroundSceneLoadingWindow : public WindowOf<lobby::UI_ShipBackgro
 public:
     UIShipBackgroundSceneLoadingWindow();
 
-    void KillFadeOut();
+    void KillFadeOut();  // makes the cover opaque immediately
     void SetShouldDestroyOnHide(bool destroys) { mShouldDestroyOnHide = destroys; }
 };

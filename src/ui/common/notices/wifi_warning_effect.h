@@ -12,8 +12,8 @@ class UIWifiWarningEffect : public Singleton<UIWifiWarningEffect>, public Tracke
 public:
     static constexpr double AUTO_HIDE_DELAY = 3;
 
-    void Initialize();  // call once, after the package Common is loaded
-    static void ShowWifiWarning();
+    void Initialize();              // call once, after the package Common is loaded
+    static void ShowWifiWarning();  // does nothing before Initialize
     void ShowWarning();
     void StopWarning();
 

@@ -99,6 +99,7 @@ void CommonWithValueButtonController::SetAmountText(const std::string& text) {
     SetUseCustomButtonClick(false);
 }
 
+// Updates the price when the bag changes, while the button is on the stage.
 void CommonWithValueButtonController::FollowBag() {
     SetUseCustomButtonClick(false);
     Service<UniversalBagService>().onChangedItemRsp.Add(
@@ -128,7 +129,7 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (!mUniversalItemData) return mItemEnough;
+    if (!mUniversalItemData) return mItemEnough;  // the caller has set this state for its own price
     mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;

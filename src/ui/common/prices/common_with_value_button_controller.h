@@ -71,7 +71,7 @@ protected:
     void LeaveCostToListener();  // the listener checks whether the player can pay
 
 private:
-    void Show(const PriceParts& parts, const UniversalItemData* cost);
+    void Show(const PriceParts& parts, const UniversalItemData* cost);  // null hides the cost
     void FollowBag();
     void SetGray(bool gray);
     void OnButtonClick(ui::EventContext& context);
@@ -85,6 +85,6 @@ private:
     bool mDisableShowNotEnoughTips = false, mDisableCheckEnough = false;
     Callback<void(ui::EventContext&)> mOnClick;
     Callback<void()> mItemRefreshCallback0;
-    Callback<void()> mItemSupplementCallback0;
+    Callback<void()> mItemSupplementCallback0;  // called when the player has got the missing energy
     std::vector<Callback<bool()>> mExtraCheckMsgBox;
 };

@@ -20,15 +20,15 @@ public:
 
     void SetItems(CommonItemList items) { mItemDatas = std::move(items); }
     void SetHideClickCallback(Callback<void()> onClickHide) { mClickHide = std::move(onClickHide); }
-    void OnClickDeviceBackButton() override;
+    void OnClickDeviceBackButton() override;  // acts like a tap on the cards
 
 protected:
     void Init() override;
     void OnHide() override;
     void OnFadeInCompleted() override;
 
-    int mHurriedInterval = 0;  // milliseconds between two cards after a tap
-    int mMostPreciousEffect = 0;
+    int mHurriedInterval = 0;     // milliseconds between two cards after a tap
+    int mMostPreciousEffect = 0;  // number of the highest effect, which even rarer cards use
 
 private:
     void RevealNext();

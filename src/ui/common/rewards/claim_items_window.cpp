@@ -106,6 +106,7 @@ void UIClaimItemsWindow::OnShow() {
 
 void UIClaimItemsWindow::OnUpdate() {
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
+    // When the strip has almost disappeared, taps pass through it.
     const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();
     if (!ui::Touches::Instance().IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }

@@ -30,6 +30,7 @@ public:
 
     UIClaimItemsWindow();
 
+    // Queues a strip that shows the item.
     void SetClaimItem(const std::shared_ptr<CommonItemData>& item) { SetClaimItems({item}); }
     void SetClaimItems(CommonItemList items);
     void SetItemPackage(int packageCfgId);
@@ -46,7 +47,7 @@ private:
     void OnUpdate();
     void PlayNext();
 
-    std::deque<ClaimInfo> mClaimInfoQueue;
+    std::deque<ClaimInfo> mClaimInfoQueue;  // lost when the window is destroyed, for example by a scene change
     bool mIsCost = false, mIsPlaying = false;
     float mTapsThrough = 0;  // seconds for which taps pass through the strip
 };

@@ -14,11 +14,12 @@ class UI_Component_Receive;
 
 class UIReceiveItemsWindow : public WindowOf<lobby::UI_Component_Receive> {
 public:
+    // Replaces the window's current items and callback.
     static void Show(CommonItemList items, Callback<void()> onClose = {});
     static void Show(const std::shared_ptr<CommonItemData>& item, Callback<void()> onClose = {});
     static void Show(int itemPackageId, Callback<void()> onClose = {});
 
-    void SetItems(const CommonItemList& items);
+    void SetItems(const CommonItemList& items);  // shows each ship separately
     void Hide() override;
 
 private:

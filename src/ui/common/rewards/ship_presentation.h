@@ -1,4 +1,5 @@
-// Presents received ships one after another on the port's stage, and then shows the cards of all items.
+// Presents received ships one after another on the port's stage, and then shows the cards of all items. As a component
+// of the stage, the presentation ends with the port at the latest.
 #pragma once
 
 #include "engine/scene/component.h"

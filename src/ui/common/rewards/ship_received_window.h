@@ -1,3 +1,4 @@
+// The texts over the presentation of a new ship, and the skip button.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -21,5 +22,5 @@ private:
     void OnHide() override;
     void OnSkipButtonClick(ui::EventContext& context);
 
-    Callback<void()> mShipAllAnimation;
+    Callback<void()> mShipAllAnimation;  // called when the player skips
 };

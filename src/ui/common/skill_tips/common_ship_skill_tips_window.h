@@ -24,6 +24,6 @@ private:
     bool IsInTips(const Vector2& place) const;
 
     UIShipSkillTipsView* mShipSkillTipsView = nullptr;
-    double mLastTime = 0;
+    double mLastTime = 0;  // when the content last changed
     bool mIsShipAscendShow = false;
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kBattleMargin = 24;
+constexpr float kBattleMargin = 24;   // space below the last entry
 constexpr float kFreeAtBottom = 192;  // space below the tips for the buttons
 
 }  // namespace

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kMargin = 24;
+constexpr float kMargin = 24;  // space below the content
 
 const skill_aura_raw* AuraOf(const ShipSkillData& skill) {
     const auto* aura = dynamic_cast<const ShipAuraSkillData*>(&skill);

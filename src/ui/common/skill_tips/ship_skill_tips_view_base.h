@@ -26,7 +26,8 @@ protected:
         ui::List *body, *buffCards, *enemyBuffCards;
     };
 
-    // With overrideShipAscend, isShipAscended selects the version to show. Otherwise, the ship's state selects it.
+    // With overrideShipAscend, isShipAscended selects the version to show. Otherwise, the version depends on the ship,
+    // and a skill that an ascension will change shows both versions.
     void FillSkill(const ShipSkillData& skill, bool overrideShipAscend, bool isShipAscended);
     virtual std::string AuraKind(const ShipSkillData&) const { return ""; }
 

@@ -1,3 +1,4 @@
+// List entries for automatic skills in battle: when to use a skill, and on which target.
 #pragma once
 
 #include "ui/lobby/UI_Component_SkillInstructionList_Layout.h"

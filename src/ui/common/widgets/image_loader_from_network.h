@@ -12,7 +12,7 @@ public:
 
 private:
     void OnConstructed() override;
-    void AutoLoadUrl(const std::string& url) { SetUrl(url); }
+    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // called with the address in the layout
 };
 
 }  // namespace common

@@ -1,4 +1,4 @@
-// Selects the star ranks of crews that are sold as soon as they drop in a series of battles.
+// Selects the star ranks, from 1 to 6, of crews that are sold as soon as they drop in a series of battles.
 #pragma once
 
 #include <array>

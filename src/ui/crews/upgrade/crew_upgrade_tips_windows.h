@@ -1,4 +1,4 @@
-// Two boxes that explain crew levels.
+// Two boxes that explain crew levels. No screen uses the second one yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

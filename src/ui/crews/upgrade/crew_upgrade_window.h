@@ -87,5 +87,5 @@ private:
     std::string mDefaultChoiceLvButtonTitle;
     Attempt mAttempt = Attempt::None;
     std::optional<BusyIndicator> mBusy;
-    bool mIsCancelUpgrade = false;
+    bool mIsCancelUpgrade = false;  // whether to stop the series before the next attempt
 };

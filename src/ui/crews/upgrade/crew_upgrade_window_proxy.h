@@ -1,5 +1,5 @@
-// Simulates the attempts at a crew's next level. The server has sent in advance how many will fail. The client reports
-// the attempts after the success or when the player stops.
+// Simulates the attempts at a crew's next level. The server has sent in advance how many will fail. The client deducts
+// each attempt from the local bag, and reports them all after the success or when the player stops.
 #pragma once
 
 #include "services/crews/crew_service.h"

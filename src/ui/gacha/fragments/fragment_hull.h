@@ -12,7 +12,7 @@ public:
     Task<> Load(int shipCfgId);  // loads the model without showing it
     bool IsThere() const { return mController && mController->ShipConfig() && mOutline; }
     void SetActive(bool isActive) const;
-    void Frame() const;
+    void Frame() const;  // adjusts the camera to the ship, and starts its idle animation
 
     void Grow(float from, float to);  // animates the solid part from one share of the ship to the other, 0 to 1
     Task<> Dissipate();

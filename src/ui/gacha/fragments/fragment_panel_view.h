@@ -28,7 +28,7 @@ private:
         int64_t Amount = 0;
         const fragment_info_raw* FragmentInfoRaw = nullptr;
         std::shared_ptr<::ShipItemData> ShipItemData;
-        std::shared_ptr<FragmentHull> Hull;
+        std::shared_ptr<FragmentHull> Hull;  // null until the ship is first shown
     };
     using Tab = std::shared_ptr<FragmentTabInfo>;
 

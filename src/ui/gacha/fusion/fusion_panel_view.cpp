@@ -232,7 +232,8 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     ShowList(true);
 }
 
-// Returns true, and shows a message, if the recipe has ended while the player was answering a question.
+// Returns true, and shows a message, if the recipe has ended while the player was answering a question. In this case,
+// another recipe has already been selected.
 bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");

@@ -63,7 +63,7 @@ private:
     void PresentShip(const Ship& ship);
 
     FusionData mFusionData;
-    fusion_info_raw* mSelectFusionInfoRaw = nullptr;
-    int mSelectSlot = -1;  // the last tapped slot
+    fusion_info_raw* mSelectFusionInfoRaw = nullptr;  // null if there are no recipes
+    int mSelectSlot = -1;                             // the last tapped slot
     std::optional<CameraPose> mSceneCamera;
 };

@@ -1,5 +1,5 @@
 // The ships of a summon of ten as face-down cards, revealed by taps. The window hides while the scene presents a rare
-// or new ship.
+// or new ship. Skipping presents only the rarest ships.
 #pragma once
 
 #include <map>
@@ -62,7 +62,7 @@ private:
     std::vector<std::unique_ptr<UIShipCardItem>> mCards;
     Callback<void()> mClickHide;
     int mShowTimer = -1, mSkipTimer = -1;  // the timers continue while a ship's window covers this one
-    int mCurrentShowIndex = 0;
-    std::vector<int> mSkipReveals;  // cards whose ships are still presented after a skip
+    int mCurrentShowIndex = 0;             // index of the next card to reveal
+    std::vector<int> mSkipReveals;         // indices of the cards whose ships are still presented after a skip
     bool mIsShowing = false, mIsComplete = false, mIsSkipping = false;
 };
