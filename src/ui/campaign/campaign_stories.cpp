@@ -53,6 +53,7 @@ bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void
     if (chapter.begin_story.empty()) return false;
     if (HasSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
     UICommonScreenFadeWindow::FadeOutImmediately();
+    PopTipsManager::Instance().Pause();  // before the window is loaded, because the previous story may just have ended
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
         &chapter, Unguarded([onEnd](UIStoryWindow* card) { card->OnStoryEnd = onEnd; }));
     return true;
