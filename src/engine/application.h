@@ -3,7 +3,7 @@
 #include "base/singleton.h"
 
 struct FrameRate : Singleton<FrameRate> {
-    int target = 60;  // maximum frames per second in a window
+    int target = 60;  // maximum frames per second
 };
 
-void QuitApplication();  // as if the player had closed the window
+void QuitApplication();  // does the same as closing the window

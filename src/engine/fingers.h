@@ -16,7 +16,7 @@ struct Finger {
     float age = 0;  // real seconds since the touch began
     // The touch began on the UI and belongs to it, unless it becomes a drag or pinch for the scene.
     bool startedOverUi = false;
-    bool mayBeForScene = false;  // began on a UI object that takes only taps, with the scene underneath
+    bool mayBeForScene = false;  // true if the touch began on a UI object that takes only taps, above the scene
     bool IsOverUi() const;       // whether it is over the UI now, wherever the touch began
     int64_t number = 0;
 };

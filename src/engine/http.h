@@ -14,7 +14,7 @@
 
 struct HttpAnswer {
     long status = 0;                             // 0 if the server has not answered
-    std::string body;                            // empty if it was written to a file
+    std::string body;                            // empty if it was written to the request's `file`
     std::string error;                           // empty on success
     std::map<std::string, std::string> headers;  // by name, in lower case
 

@@ -14,7 +14,7 @@ Quaternion FromEuler(const Vector3& degrees) {
 }
 
 Vector3 ToEuler(const Quaternion& rotation) {
-    const glm::mat3 m = glm::mat3_cast(rotation);  // m[column][row]
+    const glm::mat3 m = glm::mat3_cast(rotation);
     const float sinPitch = std::clamp(-m[2].y, -1.0f, 1.0f);
     Vector3 angles;
     angles.x = std::asin(sinPitch);

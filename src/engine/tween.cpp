@@ -67,7 +67,8 @@ Tween& Tweens::Add(float duration, Callback<void(float)> step) {
 }
 
 void Tweens::Advance(float gameSeconds, float realSeconds) {
-    for (size_t i = 0, count = mTweens.size(); i < count; ++i) {  // tweens added meanwhile start in the next frame
+    // Tweens added by a running one start in the next frame.
+    for (size_t i = 0, count = mTweens.size(); i < count; ++i) {
         Tween& tween = *mTweens[i];
         if (!*tween.Life()) continue;
         if (!RunAndLogErrors([&] { tween.Advance(tween.mRealTime ? realSeconds : gameSeconds); })) tween.Kill();

@@ -66,7 +66,7 @@ Tween& TweenValue(const T& from, const T& to, float duration, Setter setter) {
                                   }));
 }
 
-// Can be killed, completed or paused like a tween.
+// To cancel the call, kill the returned tween.
 inline Tween& DelayedCall(float seconds, Callback<void()> call) {
     return Tweens::Instance().Add(seconds, nullptr).OnComplete(std::move(call));
 }

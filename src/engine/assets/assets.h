@@ -24,12 +24,12 @@ public:
 
 class Assets : public Singleton<Assets> {
 public:
-    // Throws if the bytes are invalid.
+    // Creates an asset from a file's bytes; throws if they are invalid.
     using Loader = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;
 
     // The source opened last is searched first.
     void Open(std::shared_ptr<AssetSource> source);
-    void Close(const AssetSource& source);  // assets loaded from it stay valid
+    void Close(const AssetSource& source);  // assets loaded from the source stay valid
 
     void AddLoader(const std::string& extension, Loader loader);  // such as ".png"
 
@@ -42,7 +42,7 @@ public:
         return typed;
     }
     std::shared_ptr<Asset> LoadAny(const std::string& path);
-    void Forget() { mLoaded.clear(); }  // call it after files have changed
+    void Forget() { mLoaded.clear(); }  // call it after files have changed, to read them again
 
     std::optional<std::string> ReadFile(const std::string& path) const;
 
@@ -64,7 +64,7 @@ const T& KeptAsset(const std::string& path) {
     return Need(asset.get(), path.c_str());
 }
 
-// A folder on the disk. Asset paths are the prefix plus the path in the folder.
+// A folder on the disk. The path of an asset is `prefix` plus the file's path in the folder.
 class FolderSource : public AssetSource {
 public:
     FolderSource(std::string folder, std::string prefix) : mFolder(std::move(folder)), mPrefix(std::move(prefix)) {}

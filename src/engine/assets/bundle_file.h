@@ -1,4 +1,4 @@
-// Assets in a zip archive, which is read in place and may be part of a larger file.
+// Reads assets directly from a zip archive, which may be part of a larger file.
 #pragma once
 
 #include <cstdint>
@@ -21,7 +21,7 @@ std::shared_ptr<Asset> LoadBytesAsset(const std::string& bytes, const std::strin
 
 class BundleFile : public AssetSource {
 public:
-    // A size of 0 means up to the end of the file.
+    // Throws if there is no archive at this offset. A size of 0 means up to the end of the file.
     explicit BundleFile(const std::filesystem::path& file, uint64_t offset = 0, int64_t size = 0);
     // The bytes must stay valid while the bundle is open.
     static std::unique_ptr<BundleFile> InMemory(std::string_view bytes);

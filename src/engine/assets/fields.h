@@ -96,7 +96,7 @@ public:
             if (value.kind != TextValue::Text) Fail(value, "expected the path of an asset");
             if (!value.text.empty()) field = Assets::Instance().Load<typename T::element_type>(value.text);
         } else if constexpr (requires { field.ReadText(value, *this); }) {
-            field.ReadText(value, *this);  // the type has its own text format, as a curve does
+            field.ReadText(value, *this);  // for types with their own text format, such as Curve
         } else {
             static_assert(HasFields<T>, "this type cannot stand in a text file");
             if (value.kind != TextValue::Record) Fail(value, "expected a record");

@@ -85,7 +85,7 @@ private:
         return std::string(mText.substr(start, mNext - start));
     }
 
-    // Reads names separated by slashes; quoted if a name contains other characters: @"Gun 1/Exit"
+    // Reads names separated by slashes, in quotes if a name contains other characters: @"Gun 1/Exit"
     std::string Path() {
         if (mNext < mText.size() && mText[mNext] == '"') return Quoted();
         const size_t start = mNext;
@@ -111,7 +111,7 @@ private:
         return text;
     }
 
-    // Returns the next significant character, or 0 at the end. Commas are optional.
+    // Skips blanks, commas and comments. Returns the next character, or 0 at the end of the text.
     char Peek() {
         for (; mNext < mText.size(); ++mNext) {
             const char c = mText[mNext];

@@ -15,7 +15,7 @@ public:
     explicit AudioClip(std::string bytes);  // throws if this is no Ogg Vorbis sound with one or two channels
 
     double Length() const { return static_cast<double>(mFrames) / mRate; }  // in seconds
-    int Rate() const { return mRate; }                                      // frames per second
+    int Rate() const { return mRate; }                                      // samples per second and channel
     int Channels() const { return mChannels; }
     int64_t Frames() const { return mFrames; }
 
@@ -34,7 +34,8 @@ public:
     ~ClipDecoder();
     ClipDecoder(const ClipDecoder&) = delete;
 
-    size_t Read(std::span<int16_t> samples);  // returns the number of samples read, which is smaller only at the end
+    // Returns the number of samples read, which is smaller than the span only at the clip's end.
+    size_t Read(std::span<int16_t> samples);
     void Seek(double seconds);
 
 private:

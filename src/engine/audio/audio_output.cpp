@@ -11,7 +11,7 @@
 namespace {
 
 constexpr double kLongestUnpackedClip = 8;  // seconds; longer clips are decoded during playback
-// Volume is full up to this distance, and half at twice the distance.
+// Sounds have full volume up to this distance from the listener, and half the volume at twice the distance.
 constexpr float kFullVolumeDistance = 60;
 constexpr float kHeadroom = 0.89f;  // factor that keeps recorded samples one decibel below the maximum
 
@@ -216,7 +216,7 @@ std::string AudioOutput::RecordedAsWav() const {
     const size_t dataSize = mRecorded.size() * 2;
     wav += "RIFF", add(36 + dataSize, 4);
     wav += "WAVEfmt ", add(16, 4);
-    add(1, 2), add(2, 2);  // PCM, two channels
+    add(1, 2), add(2, 2);  // format 1 (PCM), two channels
     add(kRate, 4), add(kRate * 4, 4);
     add(4, 2), add(16, 2);  // bytes per frame, bits per sample
     wav += "data", add(dataSize, 4);

@@ -11,7 +11,7 @@
 
 class AudioOutput;
 
-enum class AudioBus { Effects, Music, Direct };  // selects the master volume; Direct has none
+enum class AudioBus { Effects, Music, Direct };  // volume setting of a sound: effectsVolume, musicVolume or none
 
 // One playback of a clip, owned by the mixer: a Ref<Voice> becomes null when it ends.
 class Voice : public Tracked {
@@ -43,7 +43,7 @@ public:
     ~Mixer();
 
     float effectsVolume = 1, musicVolume = 1;
-    Event<float> OnStep;  // raised at the end of each frame, with its real seconds
+    Event<float> OnStep;  // raised at the end of each frame, with its duration in real seconds
 
     Voice& Play(std::shared_ptr<AudioClip> clip, AudioBus bus, float volume = 1);
     std::vector<const Voice*> Playing() const;

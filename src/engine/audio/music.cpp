@@ -79,7 +79,7 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// The cross-fade to the next song takes at most half of the current one.
+// True if no song is playing, or if the current one has reached the cross-fade, which takes at most half of it.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

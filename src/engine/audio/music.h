@@ -25,7 +25,7 @@ public:
 
     // --- Playlists exist until the program ends.
     Playlist* FindPlaylist(const std::string& name);
-    Playlist& CreatePlaylist(const std::string& name);  // returns the existing one, if any
+    Playlist& CreatePlaylist(const std::string& name);  // returns the existing playlist with this name, if any
     void ChangePlaylist(const std::string& name);       // the current song continues until another is requested
 
     // --- Songs of the current playlist. Unknown songs change nothing.
@@ -42,7 +42,7 @@ public:
 
     // --- Volume, multiplied by the mixer's music volume
     float Volume() const { return mVolume; }
-    float WantedVolume() const { return mWantedVolume; }  // at the end of the current fade
+    float WantedVolume() const { return mWantedVolume; }  // volume at the end of the current fade
     void FadeToVolume(float volume, float seconds);
 
 private:
@@ -62,7 +62,7 @@ private:
     Playlist* mPlaylist = nullptr;
     size_t mIndex = 0;
     Ref<Voice> mVoice;
-    bool mAdvances = false;  // true if a song of mPlaylist was started and not stopped, so that others may follow it
+    bool mAdvances = false;  // true if a song of mPlaylist was started and not stopped
     std::vector<Fading> mHeard;
     float mVolume = 1, mWantedVolume = 1, mVolumeSpeed = 0;
 };

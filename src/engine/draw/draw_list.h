@@ -10,7 +10,7 @@
 
 enum class BlendMode { Normal, Add, Multiply, Opaque };
 
-constexpr Vector2 kPlainColor{-1, -1};  // uv of vertices without an image, which fit into every batch
+constexpr Vector2 kPlainColor{-1, -1};  // uv of vertices without an image, which can be added to any batch
 
 struct DrawVertex {
     Vector2 position;
@@ -65,7 +65,8 @@ public:
     // first vertex.
     uint32_t AddVertices(const std::shared_ptr<Image>& image, size_t vertexCount, size_t indexCount);
 
-    // Moves the list's triangles by whole pixels and clips them to the current clip. Ignores transform and tint.
+    // Adds the other list's triangles, moved by whole pixels and clipped to the current clip. Ignores transform and
+    // tint.
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }

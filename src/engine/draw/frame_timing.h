@@ -17,7 +17,7 @@ struct FrameTiming : Singleton<FrameTiming> {
     std::optional<Times> latest;  // the last frame that the graphics card has finished
 };
 
-// Results arrive some frames later.
+// Measures frames. The results arrive some frames later.
 class FrameTimer {
 public:
     FrameTimer();
@@ -25,7 +25,7 @@ public:
 
     void Begin();
     void End();
-    // Call it after showing the frame. The time since End, spent waiting for the display, is not measured.
+    // Call it after showing the frame. The time between End and Shown, spent waiting for the display, is not measured.
     void Shown();
 
 private:

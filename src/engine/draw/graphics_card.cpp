@@ -45,7 +45,7 @@ void GraphicsCard::Ask() {
             glGetInternalformativ(GL_RENDERBUFFER, GL_RGBA16F, GL_SAMPLES, 1, &mostFloatSamples);
             mostFloatSamples = std::max(mostFloatSamples, 1);
         }
-        // Not with Mesa's software renderer, which would need minutes to filter the sea at a flat viewing angle.
+        // Disabled for Mesa's software renderer, which would need minutes to filter the sea at a flat viewing angle.
         if (extension == "GL_EXT_texture_filter_anisotropic" && !isSoftware)
             mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
         if (extension == "GL_NVX_gpu_memory_info") memory = Number(kDedicatedKilobytes) / 1024;

@@ -20,7 +20,8 @@ struct GraphicsCard : Singleton<GraphicsCard> {
     // Maximum buffers per type of shader.
     int vertexBuffers = 0, fragmentBuffers = 0, computeBuffers = 0;
     int largestTexture = 0;
-    int mostSamples = 1, mostFloatSamples = 0;  // maximum samples per pixel; 0: no floating-point targets
+    // Maximum samples per pixel. mostFloatSamples is 0 if there are no floating-point render targets.
+    int mostSamples = 1, mostFloatSamples = 0;
     int mostAnisotropy = 1;
 
     bool hasComputeShaders = false;

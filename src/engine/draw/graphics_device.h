@@ -40,7 +40,7 @@ public:
 
     const DrawCounters& Counters() const { return mCounters; }
 
-    // For code that draws before the UI.
+    // For code that draws into the frame before the UI.
     const std::shared_ptr<Image>& FrameTarget() const { return mFrame; }
     TextureCache& Textures() { return *mTextures; }
     void Count(size_t triangles) {

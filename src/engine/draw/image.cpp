@@ -54,7 +54,7 @@ struct JpegError {
     char message[JMSG_LENGTH_MAX];
 };
 
-// Uses only plain C data between setjmp and longjmp.
+// Has no local variables with destructors, because longjmp would skip them.
 bool ReadJpeg(std::string_view bytes, JpegError& error, jpeg_decompress_struct& jpeg, Image*& image) {
     if (setjmp(error.jump)) return false;
     jpeg_create_decompress(&jpeg);

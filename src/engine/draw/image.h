@@ -19,7 +19,7 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
-// Uploaded when first drawn, and again after Changed.
+// Uploaded to the graphics card when first drawn, and again after Changed.
 class Image : public Asset {
 public:
     Image(int width, int height, Pixel fill = {});
@@ -54,8 +54,8 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // Textures with at least this version only need the rows from mChangedTop to mChangedBottom; older ones need all
-    // rows.
+    // Textures made from this version or a later one need only the rows from mChangedTop to mChangedBottom; older ones
+    // need all rows.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

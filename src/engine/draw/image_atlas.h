@@ -15,14 +15,15 @@ public:
 
     // Returns the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Find returns the copy by this name while the image is in use or its page exists.
+    // Also names the copy in the atlas. Find returns it while the image is in use or its page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
     ImagePart Find(const std::string& name) const;  // without an image if none has this name
     // The caller fills the reserved part and calls Changed on its image.
     ImagePart Reserve(int width, int height);
 
     size_t PageCount() const { return mPages.size(); }
-    // Old pages stay in memory while a part of them is in use, so listeners of onClear must release cached parts.
+    // Starts an empty page. Old pages stay in memory while a part of them is in use, so listeners of onClear must
+    // release cached parts.
     void Clear();
     Event<> onClear;
 

@@ -13,7 +13,7 @@ public:
         unsigned type;  // OpenGL constant, such as GL_FLOAT
     };
 
-    // The sources have no version line.
+    // Adds the version line to the sources. Throws if they do not compile.
     ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource);
     ShaderProgram(std::string_view name, std::string_view computeSource);
     ~ShaderProgram();

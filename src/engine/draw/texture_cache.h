@@ -18,7 +18,7 @@ public:
     // Resolution and filtering of material textures.
     struct Detail {
         int halvings = 0;  // how often width and height of images from files are halved
-        // Maximum anisotropic filtering; the second value is for images from files.
+        // Maximum anisotropic filtering: of images made by code, and of images from files.
         int anisotropy = 1, anisotropyOfFiles = 1;
         bool operator==(const Detail&) const = default;
     };

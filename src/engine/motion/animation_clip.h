@@ -40,7 +40,7 @@ struct AnimationClip : DataAsset {
     bool looping = false;
     std::vector<ClipChannel> channels;
     std::vector<ClipEvent> events;
-    std::shared_ptr<Asset> model;  // a skinned mesh whose animation `take` provides more channels
+    std::shared_ptr<Asset> model;  // a skinned mesh; its animation `take` provides more channels
     std::string take;
     FIELDS(length, looping, channels, events, model, take)
 

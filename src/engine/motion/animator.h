@@ -12,7 +12,7 @@
 #include "engine/scene/late_order.h"
 
 struct BlendedClip {
-    float at = 0;  // the clip is played alone at this value of the state's parameter
+    float at = 0;  // value of the state's parameter at which only this clip is played
     std::shared_ptr<AnimationClip> clip;
     FIELDS(at, clip)
 };
@@ -20,7 +20,7 @@ struct BlendedClip {
 struct AnimatorState {
     std::string name;
     std::shared_ptr<AnimationClip> clip;  // null: plays `blend`, or nothing if that is empty
-    std::string parameter;                // name of the number that mixes two neighbouring clips of `blend`
+    std::string parameter;                // name of the number that selects and mixes the clips of `blend`
     std::vector<BlendedClip> blend;
     float speed = 1;
     std::string onEnter;  // event function called with the state's name when the state begins
@@ -39,7 +39,7 @@ struct AnimatorController : DataAsset {
     std::vector<AnimatorTransition> transitions;  // the first match is used
     FIELDS(states, transitions)
 
-    int IndexOf(std::string_view state) const;
+    int IndexOf(std::string_view state) const;  // -1 if there is none
     void OnLoaded() override;
 };
 

@@ -10,7 +10,7 @@ struct ClipCursor {
     bool isFresh = true;  // true if events at exactly the current time were not raised yet
 };
 
-// Moves the weight towards 1 or 0 by one step of a cross-fade.
+// Returns the weight, moved towards 1 or 0 by `step` seconds of a cross-fade.
 float Faded(float weight, bool fadesIn, float fadeSeconds, float step);
 
 class ClipMixer {

@@ -13,7 +13,7 @@ public:
     bool playsOnAwake = true;  // starts whenever the component is enabled
     FIELDS(clip, clips, playsOnAwake)
 
-    // An empty name returns `clip`.
+    // Clips are named after their files. An empty name returns `clip`.
     std::shared_ptr<AnimationClip> FindClip(std::string_view name) const;
     bool Play(std::string_view name = "");  // a clip already playing continues; false if there is no such clip
     void Stop();                            // keeps the current pose

@@ -1,4 +1,4 @@
-// Tweens that move, rotate and shake a scene object, starting from its state after the delay.
+// Tweens that move, rotate and shake a scene object. Each starts from the object's state at the end of its delay.
 // Tweens::KillAllOf(&object) stops them.
 #pragma once
 

@@ -5,12 +5,12 @@
 
 #include "engine/scene/component.h"
 
-// Connects markers and receivers that name the same asset.
+// Connects the markers and receivers that name it.
 struct SignalAsset : DataAsset {
     FIELDS()
 };
 
-struct SignalEmitter {  // types with additional values derive from it
+struct SignalEmitter {  // markers with additional values derive from it
     virtual ~SignalEmitter() = default;
 
     float markerTime = 0;  // on the timeline, in seconds

@@ -26,7 +26,7 @@
 ENUM(TrackKind, Signal, Animation, Activation, Camera, Sound)
 
 struct TimelineClip {
-    float start = 0, length = 0;  // length 0: that of the animation or sound
+    float start = 0, length = 0;  // length 0: as long as the animation or sound
     float blendIn = 0;            // seconds of the blend from the previous clip or state; 0 is a cut
     float blendOut = 0;           // seconds of the blend back to the live camera, if no camera clip follows
     std::shared_ptr<AnimationClip> animation;

@@ -132,7 +132,7 @@ void TimelinePlayer::MoveTo(double time) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
         if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
-        // Stops if a component has changed the time or replaced the timeline.
+        // A component called by this track may have changed the time or replaced the timeline.
         if (mJumps != jumps || timeline != playing) return;
     }
     if (time > before) mIsFresh = false;
@@ -184,8 +184,8 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
                     WayInto(mTime - clip->start, clip->blendIn));
 }
 
-// A sound delayed by a long frame starts from its beginning, but after a jump into the middle of a sound, it starts
-// there.
+// After a jump into the middle of a sound, plays it from there. A sound delayed by a long frame is played from its
+// beginning.
 void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
     Output& output = OutputOf(track);
     output.voices.resize(track.clips.size());

@@ -64,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts calls of JumpTo, to notice one made by a called component
+    int mJumps = 0;        // counts calls of JumpTo, to notice those made by components that the timeline calls
     bool mIsFresh = true;  // true after a jump, until playback continues
 };

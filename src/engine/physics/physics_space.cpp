@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // a joint with usesProjection moves its body back beyond this distance
+constexpr float kTornOff = 0.05f;  // distance from the joint beyond which usesProjection moves a body back
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -312,7 +312,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Skips bodies moved by their parent or a joint, because the next step must detect that change.
+    // Keeps the old pose of bodies moved by their parent or a joint, because the next step must detect that change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();
@@ -354,7 +354,7 @@ std::vector<RayHit> PhysicsSpace::RayCastAll(const Vector3& origin, const Vector
     for (int i = 0; i < found.m_collisionObjects.size(); ++i) {
         const auto& body = *static_cast<const Body*>(found.m_collisionObjects[i]->getUserPointer());
         const Vector3 normal = FromBullet(found.m_hitNormalWorld[i]);
-        if (glm::dot(normal, direction) >= 0) continue;  // the ray leaves the body there
+        if (glm::dot(normal, direction) >= 0) continue;  // the ray leaves the body there instead of entering it
         hits.push_back({FromBullet(found.m_hitPointWorld[i]), normal, found.m_hitFractions[i] * distance, body.object});
     }
     std::ranges::stable_sort(hits, {}, &RayHit::distance);

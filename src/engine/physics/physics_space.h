@@ -20,7 +20,8 @@ struct Collision {
     Vector3 point, normal;  // the normal points away from the other object
 };
 
-// For components of the object with the RigidBody, or with the collider if there is none.
+// Receives collisions of its object, which must be the one with the RigidBody, or with the collider if there is no
+// body.
 class CollisionReceiver {
 public:
     virtual void OnCollisionEnter(const Collision& collision) = 0;

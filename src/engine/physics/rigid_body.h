@@ -15,7 +15,7 @@ public:
 
     Vector3 velocity{0}, angularVelocity{0};  // units and radians per second
 
-    void AddForce(const Vector3& force) { mForce += force; }
+    void AddForce(const Vector3& force) { mForce += force; }  // applied during the next step
     void Rest() { velocity = angularVelocity = mForce = Vector3(0); }
 
 private:
@@ -23,8 +23,8 @@ private:
     Vector3 mForce{0};
 };
 
-// Connects this body to another one like a shoulder or a knee. The bodies' positions when they become active are the
-// neutral ones.
+// Connects this body to another one like a shoulder or a knee. The joint's neutral position is that in which the bodies
+// become active.
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;

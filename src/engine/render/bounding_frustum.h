@@ -39,12 +39,13 @@ public:
     void Dispose() { Init(); }
 
     void Update(const Camera& camera);
-    void Update(const Camera& camera, float farClipPlane);  // moves only the far plane, not the far corners
+    void Update(const Camera& camera, float farClipPlane);  // the far corners stay at the camera's farPlane
     void Update(const Vector3& position, const Quaternion& orientation, float fov, float nearClipPlane,
                 float farClipPlane, float aspect);
-    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change the position
+    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; keeps `Position`
 
-    // Shapes outside the frustum count as crossing within frustumPadding, and sometimes near its edges.
+    // Shapes outside the frustum count as crossing if they are closer than frustumPadding, and sometimes if they are
+    // near an edge.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,
                                             const Vector3& forward, float frustumPadding = 0) const;

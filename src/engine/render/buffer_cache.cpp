@@ -26,7 +26,7 @@ void BufferCache::Free(Entry& entry) {
 
 BufferCache::Entry& BufferCache::Find(const std::shared_ptr<GraphicsBuffer>& buffer) {
     Entry& entry = mEntries[buffer.get()];
-    if (entry.buffer.expired()) {  // new, or left from a deleted buffer with the same address
+    if (entry.buffer.expired()) {  // a new entry, or that of a deleted buffer at the same address
         Free(entry);
         entry.buffer = buffer;
     }

@@ -45,7 +45,7 @@ Layer MakePuffs(std::mt19937& random) {
             for (int x = 0; x < kSize; ++x) {
                 const Vector2 place = Vector2(x, y) * static_cast<float>(cells) / static_cast<float>(kSize);
                 const int column = static_cast<int>(place.x), row = static_cast<int>(place.y);
-                float nearest = 1;  // squared distance to the nearest point
+                float nearest = 1;  // squared distance to the nearest random point
                 for (int dy = -1; dy <= 1; ++dy)
                     for (int dx = -1; dx <= 1; ++dx) {
                         const size_t cell =
@@ -71,7 +71,7 @@ std::shared_ptr<Image> MakeNoise() {
 
 // Adds up small sine waves whose lengths make the image tileable.
 std::shared_ptr<Image> MakeWaves() {
-    float steepness[kSize];  // slope along a wave, with sharper crests than troughs
+    float steepness[kSize];  // slopes along a wave whose crests are sharper than its troughs
     for (int i = 0; i < kSize; ++i) {
         const float angle = 6.2831853f * static_cast<float>(i) / kSize;
         steepness[i] = std::cos(angle) * (0.7f + 0.5f * std::sin(angle));

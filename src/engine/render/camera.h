@@ -40,14 +40,14 @@ public:
     uint32_t layerMask = 0xFFFFFFFF;  // bit n: draws layer n
     int depth = 0;                    // lower ones draw first
     bool rendersShadows = true;
-    bool postProcessing = false;   // applies the active effect volume
+    bool postProcessing = false;   // applies the active EffectVolume
     Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
     FIELDS(fieldOfView, composedAspect, nearPlane, farPlane, isOrthographic, orthographicSize, clear, background,
            layerMask, depth, rendersShadows, postProcessing, viewport)
 
     std::shared_ptr<Image> target;  // an Image::RenderTarget; null: the screen
     bool invertsCulling = false;    // for mirrored views, which reverse the winding order of triangles
-    bool drawsDepthOnly = false;    // of opaque objects, into the target's red channel: 0 near, 1 far
+    bool drawsDepthOnly = false;    // draws the depth of opaque objects into the target's red channel: 0 near, 1 far
 
     // The active camera tagged "MainCamera", or null.
     static Camera* Main();

@@ -69,7 +69,7 @@ void ComputeRunner::Dispatch(const ComputeQueue::Step& step, BufferCache& buffer
             glUniformMatrix4fv(place.location, 1, false, &(*matrix)[0].x);
         } else if (place.binding >= 0) {
             const auto buffer = std::get<std::weak_ptr<GraphicsBuffer>>(value).lock();
-            if (!buffer) return;  // released after this step was queued
+            if (!buffer) return;  // the buffer was deleted after this step was queued
             glBindBufferBase(GL_SHADER_STORAGE_BUFFER, static_cast<unsigned>(place.binding), buffers.Rows(buffer));
             if (place.counterBinding >= 0)
                 glBindBufferBase(GL_SHADER_STORAGE_BUFFER, static_cast<unsigned>(place.counterBinding),

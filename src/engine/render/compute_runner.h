@@ -12,7 +12,7 @@ public:
 private:
     struct Kernel {
         struct Place {
-            int location, binding, counterBinding;  // -1 if the kernel does not use it
+            int location, binding, counterBinding;  // -1 if the kernel does not use the property
         };
 
         Kernel(const ComputeShader& shader, int kernel);

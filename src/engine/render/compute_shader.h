@@ -11,7 +11,7 @@
 
 struct ComputeShader : Asset {
     using Value = std::variant<Vector4, glm::ivec4, Matrix, std::weak_ptr<GraphicsBuffer>>;
-    using Values = std::vector<std::pair<int, Value>>;  // by shader property id
+    using Values = std::vector<std::pair<int, Value>>;  // shader property ids with their values
 
     std::string text;
     std::vector<std::string> kernels;
@@ -23,7 +23,8 @@ struct ComputeShader : Asset {
 
 std::shared_ptr<Asset> LoadComputeShader(const std::string& text, const std::string& path);
 
-// Steps for the graphics card, executed in order before the frame is drawn, or dropped if it is not drawn.
+// Steps for the graphics card, executed in order before the frame is drawn. If the frame is not drawn, they are
+// dropped.
 class ComputeQueue : public Singleton<ComputeQueue> {
 public:
     struct Step {

@@ -148,7 +148,7 @@ private:
         Vector4 mirror(-1, 1, 1, 1);
         if (source.target_path == "rotation") channel.property = ClipProperty::Rotation, mirror = {1, -1, -1, 1};
         if (source.target_path == "scale") channel.property = ClipProperty::Scale, mirror = Vector4(1);
-        // The file then stores two tangents with each value, which are not used.
+        // With CUBICSPLINE, the file stores two tangents with each value, which are not used.
         const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";
         if (!hasSlopes) channel.between = sampler.interpolation == "STEP" ? KeyBlend::Step : KeyBlend::Linear;
         const Items times = Open(sampler.input), values = Open(sampler.output);
@@ -188,13 +188,12 @@ private:
         if (material < 0) return {};
         const auto& factor = mModel.materials.at(static_cast<size_t>(material)).pbrMetallicRoughness.baseColorFactor;
         if (factor.size() != 4) return {};
-        const auto part = [&](size_t i) {
-            return std::pow(static_cast<float>(factor[i]), 1 / 2.2f);
-        };  // converts the file's linear colour to sRGB
+        // Converts the file's linear colour to sRGB.
+        const auto part = [&](size_t i) { return std::pow(static_cast<float>(factor[i]), 1 / 2.2f); };
         return {part(0), part(1), part(2), static_cast<float>(factor[3])};
     }
 
-    // Open has checked that the numbers are inside the buffer.
+    // Numbers in the file's buffer. Open has checked that they are inside it.
     struct Items {
         const uint8_t* start = nullptr;
         size_t count = 0, stride = 0;
@@ -271,7 +270,7 @@ private:
     const std::string& mPath;
     bool mHasNormals = false;
     std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
-    std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh if the file has a skin
+    std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh; null if the file has no skin
     std::map<int, int> mBoneOfNode;
     std::map<int, uint32_t> mFirstJoints;
 };

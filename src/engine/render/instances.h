@@ -9,9 +9,10 @@
 ENUM(ShadowCastingMode, Off, On)
 
 struct Instances {
-    std::shared_ptr<GraphicsBuffer> places;  // each row begins with the first three rows of a matrix
+    std::shared_ptr<GraphicsBuffer> places;  // each row begins with the first three rows of an instance's matrix
     size_t count = 0;
-    // Draw arguments written by a kernel: index count, instance count, first index, base vertex and 0.
+    // Draw arguments written by a kernel, used instead of `count`: index count, instance count, first index, base
+    // vertex and 0.
     std::shared_ptr<GraphicsBuffer> arguments;
     Bounds bounds;            // of all instances, in world space
     ShaderValues properties;  // override the material's values

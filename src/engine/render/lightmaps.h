@@ -21,7 +21,7 @@ using LightProbe = std::array<std::array<float, 9>, 3>;
 // Selects the part of a lightmap that the object's mesh uses.
 class Lightmapped : public Component {
 public:
-    int index = -1;  // of the lightmap; -1: none
+    int index = -1;  // index of the lightmap; -1: none
     Vector4 scaleOffset{1, 1, 0, 0};
     FIELDS(index, scaleOffset)
 

@@ -18,7 +18,7 @@ struct LooseMesh {
     size_t submesh = 0;
     bool castsShadows = true;
     ShaderValues properties = {};
-    std::shared_ptr<const Instances> instances = {};  // if set, replaces the place and the properties
+    std::shared_ptr<const Instances> instances = {};  // if set, replaces `place` and `properties`
 };
 
 class LooseMeshes : public Singleton<LooseMeshes> {

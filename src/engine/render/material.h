@@ -33,7 +33,7 @@ public:
 
     const ShaderValue* Find(int property) const;
     bool Has(int property) const { return Find(property); }
-    float GetFloat(int property) const;
+    float GetFloat(int property) const;  // 0 if it is not set
     Color GetColor(int property) const;  // white if it is not set
     Vector4 GetVector(int property) const;
     std::shared_ptr<Image> GetTexture(int property) const;

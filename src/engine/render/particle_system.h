@@ -45,9 +45,9 @@ public:
     Gradient startTints;  // each particle gets a random colour of the gradient, multiplied by startColor
     ParticleShape shape = ParticleShape::Cone;
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
-    float coneAngle = 15;  // from its axis, in degrees
+    float coneAngle = 15;  // between the cone's axis and its side, in degrees
 
-    Vector3 startVelocity{0};  // in the object's local space, added to the velocity out of the shape
+    Vector3 startVelocity{0};  // added to the velocity out of the shape; in the object's local space
     Vector3 force{0};          // acceleration
     float drag = 0;            // share of speed lost per second
     // Changes of sizeOverLife and colorsOverLife apply only after all particles have disappeared.
@@ -74,7 +74,7 @@ public:
     bool IsPlaying() const { return mPlaying; }
     size_t Count() const { return mParticles.size(); }
 
-    struct Start {  // missing values come from the settings; positions and velocities are in world space
+    struct Start {  // missing values come from the system's settings; positions and velocities are in world space
         std::optional<Vector3> position, velocity;  // the shape is centred on the position
         std::optional<Quaternion> rotation;
         std::optional<Color> color;
@@ -115,7 +115,7 @@ private:
     std::array<Look, kLookSteps + 2> mLooks;
     std::vector<float> mDepths;
     std::vector<uint32_t> mSlices;
-    std::minstd_rand mRandom;  // separate, so that effects do not influence the game
+    std::minstd_rand mRandom;  // not the game's generator, so that effects do not influence the game
     float mTime = 0, mDelay = 0, mToEmit = 0;
     bool mPlaying = false;
 };

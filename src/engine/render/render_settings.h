@@ -8,7 +8,7 @@
 ENUM(FogMode, Linear = 1, Exponential = 2, ExponentialSquared = 3)
 ENUM(AmbientMode, Skybox = 0, Trilight = 1, Flat = 3)
 
-ENUM(Anisotropy, Disable, Enable, ForceEnable)  // filters no textures anisotropically, only those from files, or all
+ENUM(Anisotropy, Disable, Enable, ForceEnable)  // anisotropic filtering of no textures, of those from files, or of all
 ENUM(LightMode, Disabled, PerPixel, PerVertex)
 ENUM(GradingMode, LowDynamicRange, HighDynamicRange)
 
@@ -25,13 +25,14 @@ struct RenderQuality {
     int shadowResolution = 2048;
     float shadowDistance = 150;
     int shadowCascades = 1;
-    float cascade2Split = 0.25f;  // ends of the cascades, as shares of the shadow distance
+    float cascade2Split = 0.25f;  // ends of the shadow cascades, as shares of the shadow distance
     Vector2 cascade3Split{0.1f, 0.3f};
     Vector3 cascade4Split{0.067f, 0.2f, 0.467f};
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // Stored but unused, because the renderer has one light, always batches, and copies the depth if a shader reads it.
+    // The settings from here on are stored but unused, because the renderer has one light, always batches, and copies
+    // the depth if a shader reads it.
     float lodBias = 1;
     int maximumLodLevel = 0;
     bool depthTexture = true, opaqueTexture = false;
@@ -50,7 +51,7 @@ public:
     Color skyColor{0.13f, 0.45f, 0.88f, 1};
 
     AmbientMode ambientMode = AmbientMode::Trilight;
-    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // for the mode Flat
+    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // used if ambientMode is Flat
     Color ambientSky{0.58f, 0.70f, 0.88f, 1}, ambientEquator{0.60f, 0.64f, 0.66f, 1},
         ambientGround{0.36f, 0.40f, 0.40f, 1};
 
@@ -60,6 +61,6 @@ public:
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;
-    // Factors for width and height, in addition to renderScale.
+    // Factors for width and height of the rendered image, in addition to renderScale.
     Vector2 bufferScale{1};
 };

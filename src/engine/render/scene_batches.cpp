@@ -5,7 +5,7 @@
 
 namespace {
 
-// The screen's coordinates are from -1 to 1.
+// Returns a rectangle around the box on the screen, in coordinates from -1 to 1.
 Rect CoverOnScreen(const Bounds& box, const Matrix& toScreen) {
     Vector2 least(1e30f), most(-1e30f);
     for (int corner = 0; corner < 8; ++corner) {

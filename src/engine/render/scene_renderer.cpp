@@ -24,7 +24,7 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// With a fogShine of 1, the fog is not tinted by the light. With 0, it is tinted, and the sky takes its color.
+// With a fogShine of 1, the fog is not tinted by the light. With 0, it is tinted, and the sky takes the fog's colour.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -63,7 +63,7 @@ BoundingFrustum FrustumOf(const Matrix& viewProjection) {
 
 }  // namespace
 
-// Has the layout of the block "Frame" in common.glsl.
+// Must match the block "Frame" in common.glsl.
 struct SceneRenderer::FrameValues {
     Matrix viewProjection, shadowMatrix[ShadowMap::kMostCascades];
     Vector4 shadowOffset;
@@ -94,7 +94,7 @@ void SceneRenderer::Draw() {
     const size_t looseBefore = loose.size();
     for (Camera* camera : mCameras)
         if (camera) Draw(*camera);
-    // Removes the meshes added for the cameras, which add them again if this frame is redrawn.
+    // Removes the meshes added while drawing the cameras. They are added again if this frame is redrawn.
     loose.resize(looseBefore);
 
     UpdateVisibility();
@@ -339,7 +339,7 @@ void SceneRenderer::Clear(const Camera& camera) {
     if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT);
-    } else {  // draws over the existing image
+    } else {  // keeps the existing image and draws over it
         mPasses.Paste(camera.target ? camera.target : mDevice.FrameTarget(), camera.viewport);
     }
 }
@@ -369,7 +369,7 @@ void SceneRenderer::DrawSky(const Camera& camera) {
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    // Uses a standard far plane, because a mirrored view's is tilted.
+    // Uses a standard far plane, because that of a mirrored view is tilted.
     Matrix projection = camera.ProjectionMatrix();
     if (!camera.isOrthographic) {
         const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);

@@ -28,7 +28,7 @@ public:
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    // Includes render targets used only in the last frame.
+    // Number of render targets in memory, including those used only in the last frame.
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:
@@ -42,7 +42,7 @@ private:
         const Submesh* part;
         const Matrix* place;
         const ShaderValues* properties;
-        const Instances* instances = nullptr;  // if set, the part is drawn at these places
+        const Instances* instances = nullptr;  // if set, the part is drawn at these places instead of `place`
 
         bool Culls() const;
         bool LooksLike(const Item& other) const;
@@ -72,7 +72,7 @@ private:
     void Sort();
     void SetPlaces();
 
-    // Save draw calls without changing the image; see scene_batches.cpp.
+    // These functions save draw calls without changing the image. They are in scene_batches.cpp.
     void ShareEqualMaterials();
     void GroupSeenThrough(const Matrix& viewProjection);
     void JoinEffects();

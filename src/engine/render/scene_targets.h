@@ -28,7 +28,7 @@ public:
     void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);
 
     const Format format;
-    std::array<std::shared_ptr<Image>, 4> glow;  // for the bloom, created on first use
+    std::array<std::shared_ptr<Image>, 4> glow;  // blurred images for the bloom, created on first use
     int64_t usedInFrame = 0;
 
 private:

@@ -39,7 +39,7 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     const unsigned color = scene.ColorTexture();
     glActiveTexture(GL_TEXTURE0 + Shader::kSceneColorUnit);
     glBindTexture(GL_TEXTURE_2D, color);
-    glActiveTexture(GL_TEXTURE0);  // textures created below are bound to this unit
+    glActiveTexture(GL_TEXTURE0);  // selects another unit, because textures created below are bound to the selected one
     if (volume.bloom.active) {
         mValues.Set("_Threshold", volume.bloom.threshold);
         MakeGlow(scene);

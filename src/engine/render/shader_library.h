@@ -31,8 +31,8 @@ public:
     const bool readsDepth;  // needs the depth of what was drawn before
     const bool isTwoSided;  // draws back faces too, unless the material sets _Cull
 
-    // The program must be in use. Each value is taken from the first set that contains it.
     using Sets = std::initializer_list<const ShaderValues*>;
+    // The program must be in use. Each value is taken from the first set that contains it.
     void Apply(Sets values, TextureCache& textures) const;
     bool ReadsTheSameFrom(Sets one, Sets other) const;
 

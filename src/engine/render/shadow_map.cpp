@@ -31,8 +31,8 @@ void ShadowMap::Fit(const Camera& camera, const Vector3& toSun, const RenderQual
 }
 
 ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& toSun, float from, float to) const {
-    // Uses the bounding sphere of the view between both distances, because its size does not change when the camera
-    // turns.
+    // Uses the bounding sphere of the view between the distances `from` and `to`, because its size does not change when
+    // the camera turns.
     const Matrix toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
     Vector3 corners[8], center(0);
     for (int i = 0; i < 4; ++i) {

@@ -28,7 +28,7 @@ struct Box : Placing {
 };
 
 struct Cylinder : Placing {
-    float radius = 1, top = -1, height = 1, from = 0, to = 360;  // `top` is the radius at the top; -1: the same
+    float radius = 1, top = -1, height = 1, from = 0, to = 360;  // `top` is the radius at the top; -1: same as `radius`
     int sides = 12;
     bool smooth = true;
     FIELDS_AND_BASE(Placing, radius, top, height, from, to, sides, smooth)
@@ -49,7 +49,7 @@ struct Section {
 
 struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
     std::vector<Section> sections;
-    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // of the top, and below `waterline`; red -1: same as `color`
+    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and below `waterline`; red -1: same as `color`
     float waterline = 0;
     FIELDS_AND_BASE(Placing, sections, deck, bottom, waterline)
 };

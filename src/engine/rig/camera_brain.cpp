@@ -27,7 +27,7 @@ void CameraBrain::ChangeTo(VirtualCamera& live) {
 
 void CameraBrain::FollowLiveCamera() {
     VirtualCamera* const live = VirtualCamera::Live();
-    if (!live) {  // without a live camera, the next one is used without a blend
+    if (!live) {  // the next live camera is then used without a blend
         mView.reset();
         mLive = nullptr;
         return;

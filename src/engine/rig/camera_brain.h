@@ -9,7 +9,7 @@ public:
     static constexpr int kOrder = LateOrder::kCameraRig;
 
     CameraBlend defaultBlend;
-    std::shared_ptr<CameraBlendTable> customBlends;  // read when a blend begins
+    std::shared_ptr<CameraBlendTable> customBlends;  // blends between certain cameras, instead of defaultBlend
     int impulseChannels = 1;                         // bit mask of the channels whose impulses shake this camera
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
@@ -30,7 +30,7 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // without a timeline's shots and camera shakes
+    std::optional<CameraView> mView;  // the view before a timeline's shots and camera shakes are applied
     Ref<VirtualCamera> mLive, mFrom;
     std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
     CameraView mFromView;

@@ -5,13 +5,13 @@
 #include "engine/scene/late_order.h"
 
 struct BlendInstruction {
-    Ref<VirtualCamera> camera;                    // on an object below the list's object
+    Ref<VirtualCamera> camera;                    // must be on an object below the BlendListCamera
     CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the previous camera; a cut if its seconds are 0
     float hold = 1;                               // seconds for which the camera is shown after the blend
     FIELDS(camera, blend, hold)
 };
 
-// Starts with its first camera whenever enabled, and stays at the last.
+// Shows its cameras in order, from the first one whenever it is enabled, and stays at the last.
 class BlendListCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
@@ -30,7 +30,7 @@ private:
 };
 
 struct MixedCamera {
-    Ref<VirtualCamera> camera;  // on an object below the one with the MixingCamera
+    Ref<VirtualCamera> camera;  // must be on an object below the MixingCamera
     float weight = 0;           // negative values count as 0
     FIELDS(camera, weight)
 };
@@ -51,7 +51,7 @@ class OrbitCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
 
-    float axisValue = 0;
+    float axisValue = 0;  // degrees
     float axisSpeed = 0;  // degrees per second; if not 0, axisValue stays between -180 and 180
     FIELDS_AND_BASE(VirtualCamera, axisValue, axisSpeed)
 

@@ -24,7 +24,7 @@ struct ImpulseEnvelope {  // times in seconds
 };
 
 struct ImpulseDefinition {
-    int channel = 1;  // bit mask
+    int channel = 1;  // bit mask of the impulse's channels
     std::shared_ptr<NoiseSignal> signal;
     float amplitudeGain = 1, frequencyGain = 1;
     bool randomize = true;  // start each impulse at a random position in the signal

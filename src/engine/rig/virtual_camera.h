@@ -17,7 +17,7 @@ public:
 
     static VirtualCamera* Live();  // null if none is active
 
-    virtual CameraView View() const;  // also works while it is disabled
+    virtual CameraView View() const;
 
     // Cameras below a BlendListCamera or MixingCamera are never live themselves. Without targets, they use that
     // camera's.

@@ -35,7 +35,7 @@ public:
     bool IsActive() const;  // false if the object or an ancestor is inactive
     void SetActive(bool active);
 
-    // Destroy at the end of the frame, after this many seconds of game time, or immediately.
+    // Destroy the object at the end of the frame, after this many seconds of game time, or immediately.
     void Destroy();
     void DestroyAfter(float seconds);
     void DestroyNow();
@@ -77,7 +77,7 @@ public:
 
     SceneObject* Parent() const { return mParent; }
     SceneObject& Root();
-    void SetParent(SceneObject* parent, KeepPlace keep);  // null: the top of its scene
+    void SetParent(SceneObject* parent, KeepPlace keep);  // null: to the top level of its scene
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject& Child(int index) const { return *mChildren.at(index); }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return mChildren; }

@@ -12,7 +12,8 @@
 #include "engine/scene/scene_loop.h"
 
 Scenes::Scenes() {
-    Clock::Instance();  // singletons created before Scenes outlive it and its objects
+    // Creates these singletons first, so that they outlive Scenes and its objects.
+    Clock::Instance();
     Tasks::Instance();
     Assets::Instance();
     SceneLoop::Instance();

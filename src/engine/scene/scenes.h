@@ -26,7 +26,7 @@ private:
 
 enum class LoadSceneMode { Single, Additive };
 
-// Without allowActivation, the load waits at progress 0.9 until that is set.
+// If allowActivation is false, the load waits at progress 0.9 until it is true.
 struct SceneLoad {
     float progress = 0;
     bool isDone = false;
@@ -47,7 +47,7 @@ public:
 
     Scene& Active() const { return *mActive; }
     void SetActive(Scene& scene);
-    Event<Scene*, Scene&> OnActiveSceneChanged;    // old scene, null if removed, and new one
+    Event<Scene*, Scene&> OnActiveSceneChanged;    // old scene (null if it was removed) and new one
     Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // OnSceneUnloaded is raised while the scene's objects still exist
 
     // The first scene contains the objects kept on load.

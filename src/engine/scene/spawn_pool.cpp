@@ -9,7 +9,7 @@
 void SpawnPool::Awake() {
     if (contents.empty()) return;
     SceneObject& shelf = SceneObject::Create("Shelf", &Group());
-    shelf.SetActive(false);  // keeps copies from waking before they are spawned
+    shelf.SetActive(false);  // prevents Awake of copies before they are spawned
     for (const auto& [prefab, count] : contents) {
         if (!prefab) continue;
         const size_t stock = StockOf(*prefab->root);
@@ -80,7 +80,8 @@ void SpawnPool::Despawn(SceneObject& instance, SceneObject* parent, KeepPlace ke
     std::erase_if(mTimed, [&](const TimedDespawn& timed) { return timed.instance == &instance; });
     const Ref<SceneObject> living = &instance;
     instance.SetActive(false);
-    if (!living || !mInstances.contains(&instance)) return;  // OnDisable has destroyed it or cleared the pool
+    // A component's OnDisable may have destroyed the object or cleared the pool.
+    if (!living || !mInstances.contains(&instance)) return;
     instance.SetParent(parent ? parent : &Group(), keep);
     mStocks[stock].free.push_back(living);
 }

@@ -17,7 +17,7 @@ public:
     std::vector<PoolContent> contents;
     FIELDS(poolName, contents)
 
-    // The position is in world space; the scale is the template's.
+    // The position is in world space; the scale is the template's. The default parent is Group().
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
     SceneObject* FindTemplate(std::string_view name) const;

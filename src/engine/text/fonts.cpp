@@ -7,7 +7,7 @@
 
 namespace {
 
-// If the atlas has more pages, unused glyphs are dropped. All the game's small images need nine.
+// Maximum pages of the atlas before unused glyphs are dropped. All the game's small images need nine pages.
 constexpr size_t kMostPages = 12;
 
 ImagePart ToAtlas(const GlyphPicture& picture) {

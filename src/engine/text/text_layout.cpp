@@ -134,10 +134,10 @@ private:
         hb_buffer_set_content_type(buffer.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer.get());
         const bool isRightToLeft = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer.get()));
-        // Selects digits as high as capitals, even if the font has old-style figures by default.
         constexpr auto everywhere = [](hb_tag_t tag, uint32_t isOn) {
             return hb_feature_t{tag, isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
         };
+        // Selects digits as high as capitals, even if the font has old-style figures by default.
         const hb_feature_t features[] = {everywhere(HB_TAG('l', 'n', 'u', 'm'), 1),
                                          everywhere(HB_TAG('l', 'i', 'g', 'a'), 0)};
         hb_shape(mCharacters[begin].face->Shaping(), buffer.get(), features, mBox.letterGap != 0 ? 2 : 1);

@@ -25,7 +25,7 @@ void Animations::Start(Transition& transition) {
 }
 
 void Animations::Stop(const Transition& transition) {
-    // Clears the entry without erasing it, because a running transition may call this function.
+    // Does not erase the transition from the list, because Advance may be iterating over it.
     for (auto& running : mTransitions)
         if (running == &transition) running = nullptr;
 }

@@ -25,7 +25,7 @@ public:
 
     // Selects the radio button while the controller shows this page, and deselects it on other pages.
     void TieToPage(Controller* controller, int page);
-    // withLook also shows the button going down and up.
+    // Acts like a tap. withLook also shows the button going down and up.
     void FireClick(bool withLook = false);
 
     const std::string& GetText() const override;

@@ -23,7 +23,7 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     Object* GetChild(std::string_view name) const;
     Object* GetChildAt(int index) const;
-    int GetChildIndex(const Object* child) const;
+    int GetChildIndex(const Object* child) const;  // -1 if it is not a child
     // Moves the child to the top if it is already in this component.
     void AddChild(Object* child) { AddChildAt(child, ChildCount()); }
     void AddChildAt(Object* child, int index);
@@ -66,7 +66,7 @@ public:
     void SetBuilding(bool building) { mBuilding = building; }
 
 protected:
-    // Sets a member to the child with this name. Logs an error if there is none of that class.
+    // Sets a member to the child with this name. Logs an error if there is no such child of the class T.
     template <class T>
     void Bind(T*& member, const char* name) {
         member = dynamic_cast<T*>(GetChild(name));
@@ -76,7 +76,8 @@ protected:
     void DrawContent(DrawList& list) override;
     void OnStageChanged(bool onStage) override;
     void OnSized() override;
-    virtual void OnChildrenChanged(int index, int change);  // one was added (+1), removed (-1) or reordered (0)
+    // `change`: a child was added (+1), removed (-1) or reordered (0).
+    virtual void OnChildrenChanged(int index, int change);
 
 private:
     void DrawChildren(DrawList& list);

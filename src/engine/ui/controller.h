@@ -20,14 +20,13 @@ public:
 
     int PageCount() const { return static_cast<int>(mPages.size()); }
     const std::string& PageName(int index) const;
-    int PageIndex(std::string_view name) const;
+    int PageIndex(std::string_view name) const;  // -1 if there is no such page
 
-    // Setting a page changes the children by its rules (see page_rules.h) before calling listeners. An unknown name
-    // changes nothing.
     int SelectedIndex() const { return mSelected; }
+    // Changes the children by the page's rules (see page_rules.h) before calling listeners.
     void SetSelectedIndex(int index);
     const std::string& SelectedPage() const { return PageName(mSelected); }
-    void SetSelectedPage(std::string_view name);
+    void SetSelectedPage(std::string_view name);  // an unknown name changes nothing
 
     // Does not raise onChanged.
     void SetSelectedIndexSilently(int index);

@@ -13,15 +13,16 @@ class Object;
 struct EventContext {
     Object* sender = nullptr;     // object whose listener is running
     Object* initiator = nullptr;  // object where the event began, before it bubbled up to the sender
-    std::any data;                // drop: the dragged data; item click: the item, an Object*
+    std::any data;                // onDrop: the dragged data; onItemClick: the item, an Object*
     Vector2 position{0, 0};       // of the finger, in stage units
     Vector2 start{0, 0};
     int touchId = 0;
-    bool cancelled = false;  // in a touch end: the touch was taken away, no finger was lifted
+    bool cancelled = false;  // true in onTouchEnd if the touch was taken away, without lifting a finger
 
     void StopPropagation() { propagates = false; }
-    void PreventDefault() { defaultPrevented = true; }  // prevents the toolkit's next step, such as a drag
-    void CaptureTouch() { captured = true; }  // in a touch begin: the sender gets all moves and the end of this touch
+    void PreventDefault() { defaultPrevented = true; }  // prevents the UI's own reaction, such as a drag
+    // For onTouchBegin: the sender then gets all moves and the end of this touch.
+    void CaptureTouch() { captured = true; }
 
     bool propagates = true;
     bool defaultPrevented = false;

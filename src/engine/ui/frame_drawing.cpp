@@ -115,7 +115,7 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
     if (frame.shadow.a > 0 && frame.shadowSize > 0) {
-        // Limits the size, because the shadow begins half of it inside each edge of the box.
+        // The shadow is not larger than the box, because half of it is inside the box's edges.
         const float size = std::min({frame.shadowSize, place.width, place.height});
         const Rect below{place.x, place.y + size / 3, place.width, place.height};
         FrameDrawer shadow(list, below, frame.radius + size / 2);

@@ -110,7 +110,7 @@ void Group::ArrangeLine(int along) {
     }
 }
 
-// All cells have the same size; with a fixed width they share it.
+// All cells have the same size. If the group's width is fixed, the columns share it.
 void Group::ArrangeGrid() {
     const auto shown = Shown();
     const int columns = std::max(1, mLayout.columns);

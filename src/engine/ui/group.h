@@ -19,7 +19,7 @@ struct GroupLayout {
     bool fitWidth = true, fitHeight = true;  // the members determine the size
 };
 
-// Returns the distance between the start of the room and the aligned object.
+// Returns where an object of this size begins in the available room.
 inline float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
 }
@@ -32,10 +32,10 @@ public:
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }
 
-    // A member moved by code leaves the layout.
+    // Removes a member from the layout if code has moved it.
     void MemberMoved(Object& member);
     void MemberChanged();
-    // Sets the group's rectangle to the bounds of all visible members, unless it has a flow.
+    // Sets the group's rectangle to the bounds of all visible members, or arranges them if it is a row, column or grid.
     void EnsureBounds();
     void Arrange();
 

@@ -185,7 +185,7 @@ Rect Input::CaretPlace() const {
     return {last.Right(), last.y, width, last.height};
 }
 
-// Keeps the caret in the box.
+// Returns the shift of the text that keeps the caret visible.
 Vector2 Input::ScrollShift() const {
     const Rect caret = CaretPlace();
     return {std::min(0.0f, Width() - caret.Right()), std::min(0.0f, Height() - caret.Bottom())};

@@ -78,8 +78,8 @@ public:
     // --- Virtual lists: objects are reused for other items as the list scrolls.
     void SetVirtual();
     bool IsVirtual() const { return mIsVirtual; }
-    int ItemIndexOf(const Object* item) const;
-    Object* ItemAt(int itemIndex) const;  // null if the item is not shown now
+    int ItemIndexOf(const Object* item) const;  // -1 if it is not an item of this list
+    Object* ItemAt(int itemIndex) const;        // null if the item is not shown now
     int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 
@@ -125,7 +125,7 @@ private:
 
     void UpdateSeen(bool refill);
     void ChangeRange(int first, int end, bool refill);
-    bool MeasureSeen();  // returns whether a line's length has changed
+    bool MeasureSeen();  // returns whether the length of a visible line has changed
     void MeasureLines(int from);
     float ContentLength() const;
     int LineAt(float place) const;
@@ -142,7 +142,7 @@ private:
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;
     std::vector<float> mLineLengths, mLineStarts;
-    std::vector<Object*> mFree;  // kept to reuse the memory
+    std::vector<Object*> mFree;  // items for reuse in ChangeRange; a member only to avoid allocations
 };
 
 }  // namespace ui

@@ -13,8 +13,9 @@ ENUM(LoaderFit, None, Inside, Cover, Stretch)
 
 class Loader : public Component {
 public:
-    // SetUrl creates components of loaded packages immediately. An empty address clears the loader.
     const std::string& GetUrl() const { return mUrl; }
+    // Creates a component of a loaded package immediately. An unchanged address does nothing; an empty one clears the
+    // loader.
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }
     void SetIcon(const std::string& url) override { SetUrl(url); }

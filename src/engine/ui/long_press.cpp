@@ -50,7 +50,7 @@ void LongPress::Stop() {
 void LongPress::Fire() {
     mWaiting = 0;
     Touches& touches = Touches::Instance();
-    // Ends if the object is gone, or the finger has scrolled or dragged.
+    // Does nothing if the object is gone, or the finger has scrolled or dragged.
     if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId))) return;
     if (!mHasFired && hasNoAction()) return;
     touches.CancelClick(mTouchId);

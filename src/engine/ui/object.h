@@ -28,7 +28,8 @@ public:
     Object(const Object&) = delete;
     virtual ~Object();
 
-    // Makes each Ref to the object and to all objects below it null. The memory is freed later.
+    // Removes the object from its parent, and makes each Ref to it and to all objects below it null. The memory is
+    // freed later.
     virtual void Dispose();
     bool IsDisposed() const { return mDisposed; }
 
@@ -38,7 +39,7 @@ public:
     const std::string& Url() const { return mUrl; }  // "ui://…"; empty if the object is not from a package
     Component* Parent() const { return mParent; }
     Group* GetGroup() const { return mGroup; }
-    std::any data;                                  // for the code that uses the object
+    std::any data;                                  // free for use by the game's code
     std::map<std::string, std::string> customData;  // defined in the package, by name
 
     // --- Place, in the parent's units. If the pivot is the anchor, x and y are the position of the pivot.
@@ -71,7 +72,7 @@ public:
     // The anchor is the point that Position refers to, measured from the upper left corner.
     Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
     Rect Place() const;                              // rectangle in the parent, without scale and rotation
-    const Vector2& Shift() const { return mShift; }  // offset by transitions, only for drawing
+    const Vector2& Shift() const { return mShift; }  // offset set by transitions; affects only drawing
     void SetShift(const Vector2& shift);
 
     void AddRelation(Object* target, Relation relation);
@@ -98,7 +99,7 @@ public:
     // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // whether its own flag, the selected pages and its group show it
+    bool IsShownInParent() const;  // whether the object's own flag, the selected pages and its group show it
 
     // --- Coordinates
     Transform ToParent() const;
@@ -143,11 +144,11 @@ public:
     void SetSource(std::string url, const Vector2& size);
     // Called when the finger has moved far enough for a drag. Returns the owner that takes the touch, or null.
     virtual TouchOwner* TakeTouch(EventContext& context);
-    virtual void BeforeClick() {}  // the class's own reaction, before the listeners'
+    virtual void BeforeClick() {}  // the class's own reaction to a click
 
 protected:
     virtual void DrawContent(DrawList&) {}
-    virtual void OnSized() {}  // before the listeners are called
+    virtual void OnSized() {}  // called after a change of size, before the listeners
     virtual void OnMoved(const Vector2&) {}
     virtual void OnStageChanged(bool onStage);
     void Redraw() const;
@@ -176,12 +177,12 @@ private:
     Component* mParent = nullptr;
     Group* mGroup = nullptr;
     std::vector<Following> mRelations;
-    Event<Vector2, Vector2> mOnPlaceChanged;  // distance moved and growth
+    Event<Vector2, Vector2> mOnPlaceChanged;  // arguments: distance moved, and growth
     std::unique_ptr<PageRules> mPages;
     std::unique_ptr<ObjectDrag> mDrag;
 };
 
-// The toolkit owns the object until it is disposed.
+// The UI owns the object until it is disposed.
 void Own(std::unique_ptr<Object> object);
 
 template <class T, class... Args>

@@ -17,7 +17,8 @@ public:
     // Calls back immediately if the image is still in memory, and without an image if there is none.
     void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
-    // Calls back, now or later, with null if there is no such picture. The game may replace this function.
+    // Loads a picture and passes it to onLoaded, now or later; null if there is none. The game may replace this
+    // function.
     Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
 };
 

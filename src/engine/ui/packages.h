@@ -1,5 +1,5 @@
-// Components, pictures and sounds by address, which has names, "ui://Common/Panel", or the ids of the package and the
-// item, "ui://jdqkc2r1k3o50".
+// Components, pictures and sounds by address. An address contains names, "ui://Common/Panel", or the ids of the package
+// and the item, "ui://jdqkc2r1k3o50".
 #pragma once
 
 #include <map>
@@ -31,7 +31,7 @@ class Package {
 public:
     using ReadFile = Callback<std::optional<std::string>(const std::string& name)>;  // reads a picture or a sound
 
-    // The description contains a folder of content/ui, as tools/make_ui writes it.
+    // `description` is XML that tools/make_ui writes for a folder of content/ui. Throws if it is invalid.
     Package(const std::string& description, ReadFile readFile);
 
     const std::string& Name() const { return mName; }
@@ -67,7 +67,8 @@ public:
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // NormalizeUrl returns an address with ids, for comparisons, and ReadableUrl with names, for the log.
+    // NormalizeUrl returns an address with ids, for comparisons, and ReadableUrl with names, for the log. Unknown
+    // addresses stay unchanged.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 

@@ -18,14 +18,14 @@ class PageRules {
 public:
     using Value = std::variant<std::string, Color, Vector2, float, bool, int>;
 
-    // With several controllers, all conditions must hold.
+    // Shows the object only on these pages. With several controllers, all conditions must hold.
     void AddShownOn(Controller& controller, std::vector<int> pages);
-    // On all other pages, the property keeps its previous value.
+    // Sets the property on these pages. On all others, it keeps its previous value.
     void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Adds the object's movement and growth to the values stored for other pages.
+    // Adds the object's movement and growth to the positions and sizes stored for other pages.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:
@@ -38,10 +38,10 @@ private:
         PageSet where;
         Value value;
     };
-    // A property whose value depends on the selected page. A change by code is kept for that page.
+    // A property whose value depends on the selected page. If code changes it, that page keeps the new value.
     struct Ruled {
         PageProperty property;
-        Controller* child;  // only for ChildPage
+        Controller* child;  // controller whose page is set; only for ChildPage
         Value elsewhere{};
         std::vector<Choice> choices{};
         int chosen = -1;  // index of the current value in `choices`; -1: `elsewhere`

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float kHeight = 10;        // visible height for objects without a size, such as effects
 constexpr float kMostPixels = 2048;  // maximum width and height of the rendered image
-constexpr float kDistance = 1000;    // between objects shown at the same time
+constexpr float kDistance = 1000;    // distance between objects shown at the same time
 
 Vector3 NextPlace() {
     static int number = 0;

@@ -14,8 +14,8 @@ public:
     ~SceneHolder();
 
     SceneObject* Target() const { return mTarget; }
-    // Takes ownership of the object, which fills the graph. If it has only effects, the graph shows ten units of
-    // height. If it contains a camera, that is used.
+    // Takes ownership of the object, which fills the graph, and destroys the previous one. If the object has only
+    // effects, the graph shows ten units of height. If it contains a camera, that is used.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller
 

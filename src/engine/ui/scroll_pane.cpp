@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr float kGlideSeconds = 0.35f;
-// Units per second: the maximum, and the minimum for the content to glide on when the finger is lifted.
+// Maximum speed of the content, and minimum speed to glide on when the finger is lifted, in units per second.
 constexpr float kFastest = 9000, kSlowest = 150;
 
 }  // namespace

@@ -56,7 +56,7 @@ void Stage::Update() {
     FreeDisposed();
 }
 
-// Frees only objects disposed before the end of the last frame, when tasks using them were stopped.
+// Frees disposed objects one frame later, when the tasks that use them have been stopped.
 void Stage::FreeDisposed() {
     const auto isDisposed = [](const auto& object) { return object->IsDisposed(); };
     const auto old = std::exchange(mDisposed, {});

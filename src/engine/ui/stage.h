@@ -31,7 +31,7 @@ public:
     Input* Focused() const { return mFocused; }
     void Type(const std::string& text);
     void Press(Key key);
-    // Raised with false when no text field needs the keyboard any more.
+    // Raised with true when a text field needs the keyboard, and with false when none does.
     Event<bool> onKeyboardNeeded;
     // Raised by the device's back key. Listeners that close something, such as a drop-down, set the argument to true.
     Event<bool&> onBack;

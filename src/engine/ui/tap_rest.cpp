@@ -14,7 +14,7 @@ namespace {
 constexpr double kRest = 0.75;      // seconds during which objects with needsRest ignore further taps
 constexpr double kDoubleTap = 0.4;  // maximum seconds between the two taps of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
-constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay after a tap
+constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay at the place of a tap
 constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, which may slip off a button
 constexpr Vector2 kNowhere{-1000};
 
@@ -28,7 +28,7 @@ Rect Around(const Vector2& position, float distance) {
     return {position.x - distance, position.y - distance, 2 * distance, 2 * distance};
 }
 
-// All positions on one button count as the same place.
+// A tap anywhere on the same button counts as the same place.
 bool IsSamePlace(const Rect& tapped, const Vector2& position) {
     const Button* button = Button::Around(Stage::Instance().Root().HitTest(position));
     return tapped.Contains(position) || (button && button->LocalToStage(button->Bounds()).Contains(tapped.Center()));
@@ -74,7 +74,8 @@ void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
     std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kStillThere <= mNow; });
     if (mTappedPlaces.empty()) LiftFinger();
-    if (Touches::Instance().IsAnyDown()) return;  // a pressed button may shrink away from the last position
+    // A pressed button may shrink, so that it is no longer under the finger.
+    if (Touches::Instance().IsAnyDown()) return;
     const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
     if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
 }

@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 constexpr float kSmallestShare = 0.4f;           // minimum font size of shrinking texts, as a share of the normal size
-constexpr float kSmallestShareForAWord = 0.75f;  // minimum share for keeping words on one line; longer words are split
+constexpr float kSmallestShareForAWord = 0.75f;  // down to this share, the text shrinks to avoid splitting a word
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
     std::string text;
@@ -25,7 +25,7 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// In columns: two per UTF-16 unit, but no more than the number of bytes.
+// Width in columns: two per UTF-16 unit, but no more than the number of bytes.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {

@@ -9,7 +9,7 @@ namespace {
 
 bool IsKey(const std::string& text) { return text.starts_with("LOC_"); }
 
-// The child "title" shows the text, or the object itself if there is none.
+// Returns the child "title", which shows the object's text, or the object itself if there is none.
 template <class T>
 T& Speaker(T& object) {
     const auto* component = dynamic_cast<const Component*>(&object);

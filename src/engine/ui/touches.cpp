@@ -44,7 +44,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// Like Bubble, but then also calls the objects that have captured the touch and were not yet called.
+// Calls Bubble, then the objects that have captured the touch and were not called by Bubble.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });

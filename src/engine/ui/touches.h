@@ -22,12 +22,12 @@ public:
     void Move(int id, const Vector2& position);
     void End(int id, const Vector2& position);
     void SetSeveral(bool several) { mSeveral = several; }  // if false, only one finger at a time is handled
-    // Causes no clicks, drags or long presses.
+    // Cancels all touches, without clicks, drags or long presses.
     void Reset();
     void CancelClick(int id);  // the touch continues, but ends without a click
     bool MayClick(int id);     // whether the finger is still down and was neither dragged nor held
     void GiveTo(TouchOwner* owner, int id);
-    void DropOwner(const TouchOwner* owner);  // the owner's touch continues without it, and ends without a click
+    void DropOwner(const TouchOwner* owner);  // the touch continues without the owner, and ends without a click
 
     // Returns the target, or the object underneath if the target takes only taps.
     static Object* FindDragged(Object* target, const Vector2& position);
@@ -35,7 +35,8 @@ public:
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
-    // Raised after all objects' events, unless one of them stopped it; also where there is no object.
+    // Raised after the events of the objects under the finger, unless a listener has stopped the event; also if there
+    // is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;
 
     // --- For the toolkit
@@ -45,9 +46,9 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        std::optional<Vector2> stood;  // position when a second finger came down; a drag from there prevents clicks
+        std::optional<Vector2> stood;  // position when another finger came down; a drag from there prevents clicks
         Ref<Object> target;            // under the start of the touch
-        Ref<Object> dragged;           // the object that a drag from the start moves
+        Ref<Object> dragged;           // object that the finger drags when it moves
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;

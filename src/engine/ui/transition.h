@@ -19,7 +19,7 @@ struct TransitionStep {
     Ease ease = Ease::OutQuad;
     std::string name;  // name of the hook or sound, or of the target's controller or transition
     int page = 0;
-    bool isFirst = true;  // first step of its kind and target: applies its start value before it begins
+    bool isFirst = true;  // true for the first step of this kind for the target: applies `from` before the step begins
 };
 
 class Transition final : public Tracked {

@@ -27,7 +27,7 @@ float List::ContentLength() const {
     return mLineLengths.empty() ? mLayout.pad * 2 : mLineStarts.back() + mLineLengths.back() + mLayout.pad;
 }
 
-// `place` is a distance from the start of the content; outside of it, returns the nearest line.
+// Returns the line at this distance from the start of the content, or the nearest line.
 int List::LineAt(float place) const {
     const auto after = std::ranges::upper_bound(mLineStarts, place);
     return std::max(0, static_cast<int>(after - mLineStarts.begin()) - 1);

@@ -18,7 +18,7 @@ using XmlNode = pugi::xml_node;
 using XmlAttribute = pugi::xml_attribute;
 
 std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // such as "12,40.5"
-Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12" sets both
+Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12" sets x and y
 std::vector<std::string> Split(std::string_view text, char separator);             // leaves out empty parts
 
 // The name starts in lower case in the XML: "check" is Check.
@@ -31,7 +31,7 @@ Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
 TextAlign ReadTextAlign(const XmlAttribute& attribute, TextAlign otherwise);
 Ease ReadEase(const XmlAttribute& attribute);
 
-// Returns the address for "Panel" in this package, or for "Common/Panel". Addresses stay unchanged.
+// Returns the address of "Panel" in this package, or of "Common/Panel". Complete addresses stay unchanged.
 std::string ReadUrl(const XmlAttribute& attribute, const Package& package);
 
 // Finds a page by name, else by number.

@@ -7,7 +7,7 @@ namespace ui {
 namespace {
 
 struct Side {
-    const char *start, *end, *middle;  // attributes for the distances to both edges, and from the middle
+    const char *start, *end, *middle;  // names of the attributes for the distances to both edges and from the middle
     Relation atEnd, atMiddle, between;
 };
 
@@ -16,8 +16,8 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// True along the row or column if the child has "grow", and across it if the child is a group, or the row or column has
-// align="fill".
+// Returns whether a row or column sets the child's width or height: along the row or column if the child has "grow";
+// across it if the child is a group, or the row or column has align="fill".
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
     const std::string_view tag = parent.name();
