@@ -12,7 +12,7 @@
 using Attr = EnumShipInfoAttr;
 using Timing = PassiveTriggerTiming;
 
-inline constexpr float kTiny = 0.0001f;  // ratios and changes up to this count as zero
+inline constexpr float kTiny = 0.0001f;  // smaller ratios and changes are treated as zero
 
 inline constexpr auto kGoodHint = BattleInfoTextColorType::SkillHint_Possitive;
 inline constexpr auto kBadHint = BattleInfoTextColorType::SkillHint_Negative;

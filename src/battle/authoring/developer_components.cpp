@@ -8,7 +8,7 @@
 namespace {
 
 class ShipAttributeDebugger : public MonoSingleton<ShipAttributeDebugger> {
-    void InitOnAwake() override { Owner().DestroyNow(); }  // this tool is only for developers
+    void InitOnAwake() override { Owner().DestroyNow(); }  // removes this developer tool from the game
 };
 
 struct TestTutorialBattle : Component {

@@ -111,7 +111,7 @@ void BattleCameraClipController::InitCameraClip(bool isPlayerSide, SceneObject* 
 }
 
 void BattleCameraClipController::PrepareOffsets(bool isPlayerSide, SceneObject* lookAt) {
-    // The target group stays here while it has no targets.
+    // The cameras look at this position until the target group has targets.
     if (lookAt && VCameraTargetGroup) VCameraTargetGroup->Owner().SetPosition(lookAt->Position());
     for (const VCameraInfo& info : mVCameraInfoList) {
         if (CamAnimType == CameraAnimationType::SkillCloseup) info.InitOffsetForSkillCloseUp(isPlayerSide);
@@ -162,17 +162,16 @@ void BattleCameraClipController::Finish() {
     OnFinished();
 }
 
-// Call the callback last: it may start the next clip, which needs the restored shadows.
 void BattleCameraClipController::OnFinished() {
     mTween = nullptr;
     Owner().SetActive(false);
     Owner().SetParent(nullptr, KeepPlace::Local);
     RestoreShadowDistance();
-    std::exchange(mOnFinishedCallback, nullptr)();
+    std::exchange(mOnFinishedCallback, nullptr)();  // must come last, because it may start the next clip
 }
 
 void BattleCameraClipController::SetShadowDistanceForCameraClip() {
-    if (mCurrentShadowDistance > 0.01f) return;  // a playing clip has already saved the original distance
+    if (mCurrentShadowDistance > 0.01f) return;  // the original distance is already saved
     const float distance = QualitySettingInterface::GetCurrentShadowDistance();
     mCurrentShadowDistance = distance > 0.01f ? distance : 0;
     if (distance > 0.01f) QualitySettingInterface::SetShadowDistance(kClipShadowDistance);

@@ -53,7 +53,7 @@ public:
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;
     std::shared_ptr<SkillCloseupConfigBase> SkillCloseupConfig;
-    std::string AvatarAnim;  // animation that the enemy ships play when this clip presents them
+    std::string AvatarAnim;  // animation of the enemy ships during this clip
     FIELDS(CamAnimType, CameraClipType, ParentTarget, LookatTarget, LookatParentTarget, AutoFlipByMainCam,
            EnableFollowAlongLookAt, Timeline, VirtualCamera, VCamDuration, VCameraBlendList, VCameraTargetGroup,
            OverrideVCameraBlend, VCamBlendDefinition, MixingCameraList, MaxXOffset, SceneLightRotation,
@@ -82,7 +82,7 @@ public:
     void OnDestroy() override { RestoreShadowDistance(); }
 
 private:
-    ::VirtualCamera* LeadingCamera() const;  // null for timelines
+    ::VirtualCamera* LeadingCamera() const;  // null if the clip is a timeline
     bool FollowsAlongLookAt() const { return CanUseFollowAlongLookAt() && EnableFollowAlongLookAt; }
     void CollectCameras();
     void PrepareOffsets(bool isPlayerSide, SceneObject* lookAt);

@@ -16,5 +16,5 @@ public:
     void SetAcceptUserControlCamera(bool isAccepted);
 
     void TransformToTarget(const Vector3& targetPos, float transTime) const;
-    Vector3 WorldToScreenPos(const Vector3& worldPos) const;  // pixels from the top left; z is the distance ahead
+    Vector3 WorldToScreenPos(const Vector3& worldPos) const;  // pixels from the top left; z: distance from the camera
 };

@@ -5,7 +5,8 @@
 #include "engine/rig/camera_brain.h"
 #include "engine/rig/impulses.h"
 
-// Returns fovMinMax.x for screens with at least this aspect ratio, fovMinMax.y for 4:3, and interpolates in between.
+// Returns fovMinMax.x if the screen's aspect ratio is at least maxScreenRatio, fovMinMax.y if it is 4:3, and
+// interpolates in between.
 float FovForScreen(const Vector2& fovMinMax, float maxScreenRatio);
 
 struct DummyCameraTrans {
@@ -72,7 +73,7 @@ public:
     void HideAllBattleCameras();
 
     // --- Position of the main camera: as close as the fleets allow. The layout's camera only provides the direction.
-    void FrameFleets(const std::vector<Vector3>& points);  // points of all ships to show, relative to Root
+    void FrameFleets(const std::vector<Vector3>& points);  // points to keep in view, relative to Root
     void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
     void VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action);
     void FollowFleets();  // call every frame: ships may join and the window may be resized
@@ -97,5 +98,5 @@ private:
 
     std::vector<Vector3> mFleetPoints;
     Vector3 mSight{0, -0.38f, 0.92f};  // viewing direction of the level's virtual camera
-    bool mIsComing = false;            // the camera is moving in from further back
+    bool mIsComing = false;            // true until the camera has moved to its usual position
 };

@@ -5,12 +5,11 @@
 
 namespace {
 
-// Collects the camera's limits on one axis. A point at depth z is visible if its offset is between low * z and high *
-// z.
+// Finds the camera position on one axis from which all added points are visible.
 struct AxisLimits {
-    float low, high;                                        // edges of the view, per unit of depth
-    float leastLow = std::numeric_limits<float>::max();     // minimum of (coordinate - low * depth)
-    float mostHigh = std::numeric_limits<float>::lowest();  // maximum of (coordinate - high * depth)
+    float low, high;                                        // edges of the view at distance 1 from the camera
+    float leastLow = std::numeric_limits<float>::max();     // minimum of place - low * depth over all points
+    float mostHigh = std::numeric_limits<float>::lowest();  // maximum of place - high * depth over all points
 
     void Add(float place, float depth) {
         leastLow = std::min(leastLow, place - low * depth);

@@ -44,7 +44,7 @@ public:
     void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);
     void UnloadCameraClip(Clip* clip);
 
-    Clip* PlayingClip() const { return mPlayingClip; }  // may be null
+    Clip* PlayingClip() const { return mPlayingClip; }  // null if no clip is playing
     void OnStartCameraClip(Clip& clip, Done finishCallback);
     void OnFinishCameraClip();
     void SetCameraBlend(const Clip& clip);
@@ -66,7 +66,7 @@ public:
 
 private:
     using Clips = std::vector<Ref<Clip>>;
-    using CameraClipListForWeapon = std::array<Clips, 3>;  // indexes: 0 guns and others, 1 torpedoes, 2 air strikes
+    using CameraClipListForWeapon = std::array<Clips, 3>;  // by weapon: guns and others, torpedoes, air strikes
 
     void LoadClips(const CommonAttackCameraClipList& assets, CameraClipListForWeapon& lists);
     static Clip* PickClip(CameraClipListForWeapon& lists, AttackWeaponType weaponType);

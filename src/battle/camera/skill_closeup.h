@@ -9,7 +9,7 @@
 class AirPlaneInstanceController;
 class ShipConfig;
 
-// Starting an animation ends the previous one.
+// Animates a ship during a close-up. Starting the animation again ends its previous run.
 struct SkillCloseupConfigBase : DataAsset {
     Vector3 TargetLocalPosOffset{-50, 0, 0};  // point at which the weapons aim, relative to the ship
     Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors TargetLocalPosOffset and the clip's cameras for enemies

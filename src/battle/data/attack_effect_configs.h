@@ -30,7 +30,7 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
-    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // paths of the derived type's prefabs
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // prefab paths that a derived type adds
 
     // Velocity of the fleets at the start of the latest attack. Delayed projectiles use it to aim ahead.
     mutable Vector3 TargetShipForwardSpeed{};
@@ -88,7 +88,7 @@ struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
 
     struct BombLoad {  // bombs of one plane
         std::vector<BulletInfo> bombs;
-        int positionCount;  // number of bombs dropped at a time
+        int positionCount;  // number of bombs that the plane drops at the same time
         float interval;
     };
     void Shoot(const AirPlaneMoveConfig& moveConfig, AirPlaneLauncher& launcher, int bulletInfoStartIdx,
@@ -124,7 +124,7 @@ struct CombatItemMissileAttackEffectConfig : MissileAttackEffectConfig {
 struct DirectlyDamageConfig : DataAsset {
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     std::string HitEffectPrefabPath, HitEffectSound;
-    std::vector<float> TriggerTime;  // seconds from the start of DoAction to each hit; each hit deals the full damage
+    std::vector<float> TriggerTime;  // seconds until each hit; each hit deals the full damage
     bool ShowAnim = false;
     std::string AnimName;  // animation of the ship that is hit
     FIELDS(WeaponType, HitEffectPrefabPath, HitEffectSound, TriggerTime, ShowAnim, AnimName)

@@ -16,7 +16,7 @@ ENUM(BattleStrategyConditionCompareType, Less, LessEqual, Equal, GreaterEqual, G
 ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp, HighLevel, LowLevel, StrongAttack,
      HigherDamage, MoreBuff, MoreDebuff, MoreHpPercent, LessHpPercent, BossFirst, OnlyNonBoss, OnlyHigherHp)
 
-// By default, the value must be greater than 0.
+// Compares a number with a value. By default, the number must be greater than 0.
 struct BattleStrategyConditionCompare {
     BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
     bool IsPercentValue = true;  // unused
@@ -37,7 +37,7 @@ struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
     BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
 };
 
-// Only the first non-empty list is used.
+// Buffs to search for. Only the first non-empty list is used.
 struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
@@ -62,7 +62,7 @@ struct BattleStrategyConditionInfo {
     // By default, matches damaged ships.
     BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};
     BattleStrategyCompareInfo DeadShipCondition;
-    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // by default, requires several living ships
+    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // default: more than one ship must be alive
     BattleStrategyBuffConditionInfo BuffCondition;
     BattleStrategyConditionShipTypeInfo ShipCondition;
     BattleStrategyConditionWeatherInfo WeatherCondition;
@@ -104,7 +104,7 @@ struct BattleStrategyScenario {
 };
 
 struct BattleStrategyConfig {
-    // The last strategy of the list is the default, and the only one that enemies use.
+    // The battles for this strategy. The list's last strategy is for all other battles, and for all enemies.
     BattleStrategyScenario Scenario;
     std::shared_ptr<BattleStrategyConfigAsset> StrategyAsset;
     FIELDS(Scenario, StrategyAsset)

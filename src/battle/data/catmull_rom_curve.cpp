@@ -40,7 +40,7 @@ void CatmullRomCurveSegment::GenerateSegment(const CatmullRomCurve& curve, float
         LogWarning("Segment step out of range ! resolution = {}", resolution);
 }
 
-// Returns false if the samples are too far apart for this segment length. The caller then tries more samples.
+// Divides the curve into segments of equal length. Returns false if this requires more samples.
 bool CatmullRomCurveSegment::TryToMeasure(const CatmullRomCurve& curve, int samplesInSpan) {
     Clear();
     const int spans = curve.SpanCount();

@@ -19,7 +19,7 @@ struct CatmullRomCurve {
     void AddControlPoints(std::span<const Vector3> points);
     void Clear() { ControlPoints.clear(); }
 
-    // The functions return zero if the span doesn't exist.
+    // Returns zero if no part of the curve starts at this control point.
     Vector3 EvaluatePosition(int firstControlPointIndex, float t) const;
     Vector3 EvaluateTangent(int firstControlPointIndex, float t) const;
     static Vector3 NormalFromTangent(const Vector3& tangent) { return Normalized(glm::cross(tangent, kUp)) * 0.5f; }
@@ -29,7 +29,7 @@ private:
 };
 
 struct SegmentInfo {
-    int StartPointIndex = 0;  // index of the span
+    int StartPointIndex = 0;  // index of the control point before this position
     float CurrentCurveT = 0;
     FIELDS(StartPointIndex, CurrentCurveT)
 };
@@ -41,7 +41,7 @@ struct CatmullRomCurveSegment {
     FIELDS(SegmentLength, SegmentList, ControlPointT)
 
     void GenerateSegment(const CatmullRomCurve& curve, float segmentLength);
-    SegmentInfo GetSegmentInfo(float t) const;  // t is a share of the length
+    SegmentInfo GetSegmentInfo(float t) const;  // t: distance along the curve, from 0 to 1
     void Clear();
 
 private:

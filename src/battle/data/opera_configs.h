@@ -40,7 +40,7 @@ struct BattleOperaActionConfig {
     FIELDS(TriggerTiming, RoundIndex, TurnIndex, StepConfigs)
 
     bool IsTriggered = false;  // true once the action has started, so that it runs only once
-    int ActionIndex = 0;       // index in OperaActionConfig; set by GetBattleAction
+    int ActionIndex = 0;       // the action's index in OperaActionConfig, set by GetBattleAction
 };
 
 struct BattleOperaConfigAsset : DataAsset {

@@ -24,7 +24,8 @@ struct ProjectileMoveConfigBase : DataAsset {
 
     virtual EProjectileType ProjectileType() const = 0;
 
-    // Returns the time until the projectile hits a moving target. The direction points from the target to the shooter.
+    // Returns the time until the projectile hits a moving target. Despite its name, sourceToTargetShipDir points from
+    // the target to the shooter.
     virtual float CalculateProjectileMoveTime(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed) const;
     static float CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed,
                                                  float projectileSpeed);
@@ -102,7 +103,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     int FormationRowCount = 5;  // number of cells in a row
     Vector2 PlanePadding{3, 3};
     std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // usual flight path, which defines the timing of all flights
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // default flight path; all planes use its timing
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)

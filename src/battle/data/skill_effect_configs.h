@@ -1,5 +1,5 @@
-// Visual effects of skills, which the action PlayEffect refers to in `string_param`. The files are in the same folder
-// as those of attacks.
+// Visual effects of skills, in the same folder as the effects of attacks. Rows of the skill action PlayEffect name them
+// in the column `string_param`.
 #pragma once
 
 #include "battle/data/attack_effect_configs.h"
@@ -41,7 +41,7 @@ struct SkillEffectConfigBase : DataAsset {
     void SpawnEffect(const std::string& effectPath, SceneObject* targetTrans, ShipViewController* shipView) const;
 };
 
-// The weapons charge, then the effect and its hit appear on each slot of the other fleet.
+// The caster's weapons charge, then effects appear at the slots of the opposing fleet.
 struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
     struct WeaponConfig {
         float ChargeBeginTime = 0;
@@ -55,14 +55,14 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
 
     bool AttackEmptySpot = false;
     std::vector<WeaponConfig> WeaponConfigs;  // one for each weapon
-    std::vector<HitConfig> HitConfigs;        // by slot; the last one is used for further slots
+    std::vector<HitConfig> HitConfigs;        // one for each slot; the last one also applies to further slots
     FIELDS_AND_BASE(SkillEffectConfigBase, AttackEmptySpot, WeaponConfigs, HitConfigs)
 
     void PlayCustomEffect(const SkillEffectCast& cast) const override;
     static SceneObject* FindNode(SceneObject* root, const std::string& path, SceneObject* defaultIfNull);
 };
 
-// Each gun charges, then fires the effect at the slot with the same index.
+// Each gun charges, then fires at one slot of the opposing fleet: the first gun at the first slot, and so on.
 struct SkillEffectMultiShoot : SkillEffectConfigBase {
     struct ShootConfig {
         float ChargeBeginTime = 0, ChargeTime = 0;

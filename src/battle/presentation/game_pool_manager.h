@@ -28,7 +28,7 @@ public:
 
     ::AssetLoadKit& AssetLoadKit() { return mAssetLoadKit; }
 
-    // Paths have no extension, positions are in world space. Missing templates return null, unknown pools throw.
+    // --- Spawning at world positions. Paths have no extension; missing templates return null, unknown pools throw
     using OnSpawned = Callback<void(SceneObject*)>;
     void PreloadEffectPrefab(const std::string& path, Callback<void(SceneObject* original)> onLoaded);
     void SpawnAsync(const std::string& path, const Vector3& pos, const Quaternion& rot, SceneObject* parent,
@@ -39,13 +39,13 @@ public:
                        const std::string& poolType);
     SceneObject* Spawn(const std::string& path, SceneObject* parent, const std::string& poolType);
 
-    // Spawns without loading: from a template, or by the name of one in the pool.
+    // Spawns a copy of a template that is already loaded.
     SceneObject* SpawnLocal(SceneObject* original, const std::string& poolType, const Vector3& pos = Vector3(0),
                             const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
     SceneObject* SpawnLocal(std::string_view name, const std::string& poolType, const Vector3& pos = Vector3(0),
                             const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
 
-    // Without a parent, the instance becomes a child of the manager. Times are in game seconds. Null is ignored.
+    // --- Despawning. Times are in game seconds; null is ignored; without a parent, the manager becomes the parent
     void Despawn(SceneObject* instance, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);

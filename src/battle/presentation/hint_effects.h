@@ -19,7 +19,7 @@ private:
 
 enum class AttackEffectiveType { Normal, Effective, Weak };
 
-// Also shows how effective an attack is, depending on the ships' colours.
+// Marks a target, and shows how effective an attack is, depending on the ships' colours.
 class TargetHintEffect : public HintEffectBase {
 public:
     Ref<SceneObject> EffectiveObj, NormalObj, WeakObj;

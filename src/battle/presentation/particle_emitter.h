@@ -9,9 +9,9 @@ public:
 
     // Emits the system's bursts, or one particle if it has none.
     void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);
-    void Emit(float delayTime, int count);  // repeats the last emission; the delay is in real time
+    void Emit(float delayTime, int count);  // repeats the last emission after delayTime real seconds
 
-    bool OverrideVelocity = false;  // uses the direction from UpdateDir instead of the emitter's shape
+    bool OverrideVelocity = false;  // if true, particles move in the direction set by UpdateDir
     void UpdateDir(const Vector3& dir) { mDir = dir; }
     void UpdateLifeTime(const Range& curve) { mLifeTimeCurve = curve; }
     void UpdateStartSize(const Range& curve) { mSizeCurve = curve; }

@@ -5,7 +5,7 @@
 
 class AssetLoadKit;
 
-// Repeatedly emits an effect. Without an emitter, it only calls OnEmit at each interval.
+// Emits an effect and calls OnEmit at regular intervals. The effect is optional.
 class ParticleLoopEmitter : public Tracked {
 public:
     bool IsPlaying = false;
@@ -13,9 +13,10 @@ public:
     float CurrentTime = 0;
     Callback<void()> OnEmit;
 
-    // The first function uses the battle's shared emitter, the second one a separate emitter for the lobby.
+    // Uses the battle's shared emitter.
     void InitializeGlobalEmitter(const std::string& particlePrefabPath, SceneObject* targetTrans,
                                  Callback<void()> onLoaded);
+    // Creates a separate emitter, for use in the lobby.
     void InitializeTempEmitter(AssetLoadKit& loader, const std::string& particlePrefabPath, SceneObject* targetTrans,
                                Callback<void()> onLoaded);
     void Dispose();

@@ -19,7 +19,7 @@ struct raid_rank_info_raw;
 // apply.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
-// A team that is in no table: the defence of a raid or siege, the ships of a maze's cell.
+// The enemy team of a raid, a siege or a maze's cell, whose ships are in no table.
 struct OpponentTeam {
     TeamShips ships;
     bool isOfPlayer = true;  // if true, the ships get bonuses from a player's great hall and raid rank
@@ -30,7 +30,7 @@ struct OpponentTeam {
 struct MazeProgress {
     struct Module {
         int id = 0;
-        int winBattleTimes = 0;  // totalWinBattleTimes when the player gained the module
+        int winBattleTimes = 0;  // number of battles won before the player got this module
     };
     std::vector<Module> modules;
     int floor = 0, totalWinBattleTimes = 0;
@@ -58,9 +58,9 @@ public:
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
-    bool IsLimitTimeAction = false;               // special actions of limited time allow other auras
+    bool IsLimitTimeAction = false;               // true for special actions that last for a limited time
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
-    std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
+    std::shared_ptr<BattleStatistics> Statistics;  // null if this battle collects none
 
     BattleTeam PlayerTeam;  // the team as confirmed by the server
     int PlayerShipCountInBattle = 0;

@@ -16,7 +16,7 @@ struct BattleRecordShipSkillInfo {
     int SkillInfoId = 0, SkillLevel = 0, SkillUseCount = 0;
 };
 
-// Data of a ship when it first appeared.
+// Data of a ship at its first appearance in the battle.
 struct BattleStatisticsShipInfo {
     explicit BattleStatisticsShipInfo(const ShipObject& ship);
 
@@ -63,7 +63,7 @@ public:
     void CollectShipStatisticsForThisRound();
 
     protocol::BattleStatisticsNtfMsg GetPlayerBattleStatisticsMsg(const BattleInfoBase& lastBattleInfo) const;
-    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // without the list of sunk ships
+    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // contains no list of sunk ships
 
 private:
     BattleStatisticsInfo mBattleStatisticsInfo;

@@ -11,7 +11,7 @@ public:
     explicit CampaignPveBattleInfo(const campaign_level_raw& level);
 
     const campaign_level_raw* const CampaignLevelData;
-    const campaign_level_raw* NextLevelData() const;  // null after the last level
+    const campaign_level_raw* NextLevelData() const;  // null if this is the last level
 
     int CalculateStars() const override;
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
@@ -85,7 +85,7 @@ public:
     }
 
     const novice_expedition_raw* const ExpeditionRawData;
-    // After the victory is reported, returns the highest open level, or null if all are completed.
+    // Returns the highest unlocked level, or null if all are completed. Call after the victory is reported.
     static const novice_expedition_raw* NextLevelData();
 
     bool IsCanPlayNextLevel() const override { return BattleResult->IsPlayerVictory && HasNextLevel(); }

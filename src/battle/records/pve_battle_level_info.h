@@ -17,7 +17,7 @@ public:
         void CheckStarCondition(const PveBattleLevelInfo& info, const ::PveBattleResult& result,
                                 const campaign_star_condition_raw& condition);
     };
-    using StarResults = std::map<int, BattleStarResult>;  // by the condition's row id; each is checked only once
+    using StarResults = std::map<int, BattleStarResult>;  // result of each star condition, by its row id
 
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }

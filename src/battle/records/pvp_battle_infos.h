@@ -30,7 +30,7 @@ struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
-    uint64_t knownPower = 0;  // from the tower's data; the opponent's rank and great hall are unknown
+    uint64_t knownPower = 0;  // power of the opponent's team, from the tower's data
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {

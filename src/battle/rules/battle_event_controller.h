@@ -90,14 +90,14 @@ public:
     void OnShipUnloaded(ShipObject* ship) { OnShipUnloadedListener.Raise(ship); }
     void OnShipRevive(ShipObject* ship) { OnShipReviveListener.Raise(ship); }
     void OnShipDead(ShipObject* ship, ShipObject* killer);
-    // Also passes the ship's position to the listeners. The source may be null.
+    // The damage source may be null.
     void OnShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, bool showSkillStateHint);
     void OnShipAddBattleBuff(ShipObject* host, BattleBuff* buff);
     void OnShipRemoveBattleBuff(ShipObject* host, BattleBuff* buff) { OnShipRemoveBuffListener.Raise(host, buff); }
     void OnShipAddBattleBuffFailed(ShipObject* target, bool isDebuff, bool isBlocked) {
         OnShipAddBuffFailedListener.Raise(target, isDebuff, isBlocked);
     }
-    // The key is a text key of l_ship_skills, which the window translates.
+    // The key is a text key in the table l_ship_skills.
     void OnShipSkillEffectHint(ShipObject* target, const char* key, BattleInfoTextColorType hintType) {
         if (OnShipSkillEffectHintListener.HasListeners()) OnShipSkillEffectHintListener.Raise(target, key, hintType);
     }

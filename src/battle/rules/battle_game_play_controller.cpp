@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kSameActionValue = 0.00001f;
 
-// Returns how fast a ship's action bar fills, without the common factor ActionValueChangePercent.
+// Returns how fast the ship's action bar fills, compared with other ships.
 float FillRateOf(const ShipObject& ship) {
     const float speed = ship.GetShipAttribute(Attr::SPEED),
                 extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);
@@ -215,8 +215,8 @@ Task<> BattleGamePlayController::TriggerPendingSkills() {
 
 void BattleGamePlayController::TriggerPendingRevive() {
     for (ShipObject* ship : Where(mShipsOnBattleFieldList, &ShipObject::IsPendingRevive))
-        if (std::ranges::count(ship->OwnSide(), ship))
-            ship->TriggerPendingRevive();  // only if no summoned ship has taken its place
+        if (std::ranges::count(ship->OwnSide(), ship))  // a summoned ship may have taken its place
+            ship->TriggerPendingRevive();
 }
 
 void BattleGamePlayController::ClearAllHiddenBuffAndReleaseGC() {

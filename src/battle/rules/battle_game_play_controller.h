@@ -10,7 +10,7 @@
 
 // Counts skills that were triggered by other skills.
 struct SkillChain {
-    int nesting = 0;  // number of nested skill starts
+    int nesting = 0;  // number of skills that are triggering each other at this moment
     int usesInTurn = 0;
     bool wasCut = false;
 };
@@ -33,7 +33,7 @@ public:
 
     // --- Turn order
     ShipObject* ChooseNextActShip();                  // returns null if no action bar fills
-    float FindNextActShip(ShipObject*& nextActShip);  // returns the time to pass to UpdateShipActionBar
+    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until that ship's turn
     void UpdateShipActionBar(float passTime);
     ShipObject* CurrentActingShip() const { return mCurrentActingShip; }
     void SetCurrentActingShip(ShipObject* ship);

@@ -20,7 +20,7 @@ struct PveSingleRoundInfo {
     bool hasBoss = false;
 
     FleetData GetNpcShipDataList() const;
-    std::unique_ptr<BattleShipData> GetSummonShipData(int summonGroupId) const;  // null if the wave has none
+    std::unique_ptr<BattleShipData> GetSummonShipData(int summonGroupId) const;  // null if the wave has no such ship
     void TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const;
 };
 
@@ -30,7 +30,7 @@ public:
     virtual ~BattleLevelController() = default;
 
     void InitRaidLevelData(BattleLevelRaw& level) { SetLevel(level, 1); }
-    Task<> LoadLevelScene();  // also loads the fleets' positions, the time of day and the weather
+    Task<> LoadLevelScene();  // loads the scene, the fleets' positions, the time of day and the weather
 
     BattleLevelRaw& BattleLevelRawInfo() const { return *mLevelRaw; }
     BattleRoundPointsController& RoundController() { return mRoundController; }

@@ -23,7 +23,7 @@ public:
     // Without a stage, the battle is not shown. Listeners can be added after this call.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
-    static void Release();  // call at any time, but not from the battle's own code
+    static void Release();  // destroys the battle, so the battle's own code must not call this
 
     void PostInitialize();  // starts the battle
     void Update();          // call every frame
@@ -73,10 +73,10 @@ public:
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
     int GetShipIndexInBattle() { return mNextShipIndex++; }
 
-    // The Initialize functions replace the previous ships of their side.
+    // --- Ships. Each Initialize function replaces the previous ships of its side
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
-    // The ships get no bonuses.
+    // Creates the player's ships for the tutorial, without bonuses.
     void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);
     void InitPveEnemyShipGroup(int roundIndex);
     void InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation);

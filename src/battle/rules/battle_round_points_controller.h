@@ -20,7 +20,7 @@ public:
     void BeginBattle(float extraPassTime);  // extraPassTime: seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // if false, the fleets continue from their current position
+    void ChangeToLastRoundForBoss(bool immediately);  // if `immediately` is false, the fleets keep their position
     void SetSpeedOfFleets() const;                    // sets the speed of wakes and animations
 
     void PveBattleLevelReplayInitialize();

@@ -165,7 +165,7 @@ bool BattleShipData::FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlay
 }
 
 void BattleShipData::AddAuraEffectOnBattleStarted(const Auras& auraList) {
-    for (const skill_aura_raw* aura : auraList)  // a ship that is summoned again may still have the aura
+    for (const skill_aura_raw* aura : auraList)  // a ship that is summoned again may already have some auras
         if (!std::ranges::count(mTeamAuraGains, aura->id, &AuraGain::auraId)) AddAuraEffect(*aura);
 }
 

@@ -39,7 +39,7 @@ public:
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 
-    // Takes effect with the next ReInitializeShipBattleAttr, which must precede any buff or passive.
+    // Then call ReInitializeShipBattleAttr, before the ship gets any buff or passive.
     void SetCrews(std::vector<std::shared_ptr<CrewItemData>> crews) { Crews = std::move(crews); }
     void ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum);
 

@@ -27,7 +27,7 @@ public:
     virtual Asset* LoadData(const std::string& path);
     virtual void Init() {}
     virtual void Dispose() {}                                                      // called after the ships are removed
-    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // no effect if already loaded
+    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // skipped if the scene is loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
     virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
@@ -62,7 +62,7 @@ public:
     // Plays the animations and the cut-scene of the new enemies, and uncovers the screen.
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void EndEntry() {}                  // makes the current position the start for later waves
+    virtual void EndEntry() {}                  // the fleets' next movement starts from their current position
     virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
     // Returns whether the fleets stop in this level and have arrived.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }

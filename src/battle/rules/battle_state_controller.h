@@ -25,7 +25,7 @@ struct BattleRoundEndEvent : HotFixEventArgs {
 
 class BattleStateBase : public AbstractState {
 public:
-    uint32_t StateId() const { return mStateId; }  // the state's value in its enum
+    uint32_t StateId() const { return mStateId; }  // value of BattleStateEnum or TurnState
 
 protected:
     using Moment = BattleOperaActionTriggerType;
@@ -35,7 +35,7 @@ protected:
     virtual void OnExit() {}
 
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
-    void ChangeToOtherState(const std::string& stateName);  // enters a state of the same parent at once
+    void ChangeToOtherState(const std::string& stateName);  // leaves this state for another one of the same parent
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
     // Runs a state's task. If it fails, shows the error and leaves the battle.
     Task<> EndBattleOnError(Task<> course);

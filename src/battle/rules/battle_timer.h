@@ -15,7 +15,7 @@ public:
     // --- Time
     float TimeSinceBattleStart() const { return mTimePassed; }
     float RealTimeSinceBattleStart() const { return static_cast<float>(mRealTimePassed); }
-    float BattleTimeLimit = 0;  // real seconds; 0 for none
+    float BattleTimeLimit = 0;  // real seconds; 0: no time limit
     float LeftBattleTime() const;
     bool IsOutOfTime() const { return BattleTimeLimit != 0 && mRealTimePassed >= BattleTimeLimit; }
 
@@ -24,7 +24,7 @@ public:
     void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }
     void PauseGame();
     void ResumeGame();
-    void HoldWhileAway(bool isAway);  // while the game is in the background
+    void HoldWhileAway(bool isAway);  // stops the battle while the game is in the background
 
     // --- Speed
     Event<> OnBattleSpeedChangedListener;

@@ -44,7 +44,7 @@ struct BattleWeatherEffect {
     BattleWeatherType WeatherType;
     const weather_info_raw* WeatherInfo;
     BattleDayTimeAndWeatherEnhance EnhanceInfo;
-    int Duration = -1;  // never counted down
+    int Duration = -1;  // unused, because a weather lasts until it is replaced
 };
 
 class BattleWeatherController {

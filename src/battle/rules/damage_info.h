@@ -25,8 +25,8 @@ struct DamageInfo {
     bool IsFromBuff = false;
     bool IsDirectlyAttacked = false;  // if true, other ships can share the damage, and it rebounds
     bool IsAoe = false;
-    bool IsSharedDamage = false;      // a share of another ship's damage, which is not shared again
-    bool IsCanReboundDamage = false;  // the damage rebounds even if it is not direct
+    bool IsSharedDamage = false;      // if true, this is a share of another ship's damage, and is not shared again
+    bool IsCanReboundDamage = false;  // if true, the damage rebounds even if IsDirectlyAttacked is false
     float CritDamageRatio = 0;
 
     // --- Updated by each step; finally the actual effect

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Limits damage, because resistances above 1 make it negative.
+// Keeps damage within valid limits. Resistances above 1 would make it negative.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
 DamageInfo ShareOf(const DamageInfo& hit, float damage, ShipObject& ally) {
@@ -153,7 +153,7 @@ void ShipObject::TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptio
     if (source && (hit.IsDirectlyAttacked || hit.IsCanReboundDamage)) Rebound(hit, *source);
 }
 
-// Some tags of the attacker bypass blocks, except for damage from buffs.
+// An attacker with the tag IgnoreBlockDamage bypasses the block, except with damage from buffs.
 bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const {
     return HasStateTag(StateTagType::BlockDamage) &&
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
@@ -193,7 +193,7 @@ void ShipObject::DamageShield(DamageInfo& hit) {
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
     hit.ShieldDamage = absorbed;
-    hit.Damage = hit.RealDamage = left;  // DirectDamage still includes the damage to the shield
+    hit.Damage = hit.RealDamage = left;  // DirectDamage stays unchanged, and includes the shield's part
 }
 
 void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {
@@ -324,7 +324,7 @@ void ShipObject::OnShipRevive() {
     mIsPendingRevive = false;
     mBuffManager.ClearAllBuff();
     SetActionValue(std::clamp(mReviveActionBar, -1.0f, 1.0f) * SystemConfig::MaxTimeToActInBattle);
-    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // the maximum may have dropped with the buffs
+    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // without its buffs, the ship's maximum may be lower
     mIsAlive = true;
     mShipView->OnShipRevive();
     Hub().OnShipRevive(this);

@@ -5,12 +5,12 @@ using LocalGlobalDefine::CalcModifierAndRes;
 
 namespace {
 
-// Returns the attribute at the index `kind` after `first`, or `otherwise` for a negative index.
+// Returns the attribute that comes `kind` places after `first`, or `otherwise` if `kind` is negative.
 float AttributeOfKind(const ShipObject& ship, Attr first, int kind, float otherwise) {
     return kind < 0 ? otherwise : ship.GetShipAttribute(Attr(static_cast<int>(first) + kind));
 }
 
-// Converts a kind from 1 to 4, such as a colour, to an index; returns -1 for others.
+// Converts an enum value from 1 to 4 to an index from 0 to 3. Returns -1 for other values.
 template <class Enum>
 int OneOfFour(Enum value) {
     const int number = static_cast<int>(value);

@@ -233,7 +233,7 @@ void ShipGroup::AddTeamAuraEffect(ShipObject& ship) {
 
 void ShipGroup::RemoveTeamAura(int auraId) {
     RemoveTeamAuraId(auraId);
-    for (const auto& ship : mShipObjects) {  // including removed wrecks, which may be summoned again
+    for (const auto& ship : mShipObjects) {  // includes removed wrecks, because they may be summoned again
         ship->Data().ResetAuraEffect(auraId);
         ship->KeepHpWithinMaximum();
         RemoveAuraEffectShip(ship.get());

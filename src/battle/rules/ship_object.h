@@ -21,7 +21,7 @@ struct TakeOptions {
 class ShipObject : public Tracked {
 public:
     ShipObject(BattleShipData& data, ShipGroup& group, int slot);
-    void Dispose();  // the ship's memory stays until the battle ends
+    void Dispose();  // pointers to the ship stay valid until the battle ends
     void ResetForSummon();
     void InitOnRoundInit();
 
@@ -87,7 +87,7 @@ public:
     Asset* LoadObject(const std::string& path) const;  // synchronous; null if missing
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
-    void TryAddShipStateEffect(StateTagType tag);  // only shows invisibility and acid
+    void TryAddShipStateEffect(StateTagType tag);  // shows invisibility and acid, ignores other tags
     void TryRemoveShipStateEffect(StateTagType tag);
     void ClearShipStateEffect() { mShipView->ClearStateEffects(); }
     void ShowSelectShipHighlight() { mShipView->AddState(ShipStateEffectType::SelectShipHighlight, false, 0); }
@@ -162,7 +162,7 @@ public:
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
     float GetLastTotalDirectDamageBySingleAttacker() const { return mLastTotalDirectDamage; }
     void TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result, const AttackResultPerTarget& taken);
-    PerShip<float> DamageResByAttacker;  // resistance to each attacker in this wave
+    PerShip<float> DamageResByAttacker;  // resistance to the damage of each attacker in this wave
 
     // --- Death and revival
     void ShipDie(ShipObject* killer, bool isTriggerOnDead);
@@ -174,7 +174,7 @@ public:
     void TriggerPendingRevive();
 
 private:
-    // The steps of a direct hit return the remaining damage.
+    // --- Steps of a direct hit, which return the remaining damage
     float WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attacker) const;
     float ShareCritDamage(const DamageInfo& hit, ShipObject* attacker);
     float ShareDamage(const DamageInfo& hit, ShipObject* attacker);
@@ -212,7 +212,7 @@ private:
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
-    bool mIsTakenDirectDamageThisRound = false;  // set by the wave's first hit that allies can share
-    float mLastTotalDirectDamage = 0;            // damage by the last action that hit this ship
+    bool mIsTakenDirectDamageThisRound = false;  // true after the wave's first hit that allies could share
+    float mLastTotalDirectDamage = 0;            // total damage by the last action that hit this ship
     int mLastSkillActionId = 0;
 };

@@ -58,7 +58,7 @@ public:
     virtual ~ShipView() = default;
 
     // --- Loading and removal
-    virtual void Load(Callback<void()> onLoaded);  // also moves the ship into the formation
+    virtual void Load(Callback<void()> onLoaded);  // loads the model and puts it into the formation
     virtual void PutOnSlot() {}
     virtual void Dispose() {}
 
@@ -81,7 +81,8 @@ public:
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }
     virtual int GetWeaponBulletCount(AttackWeaponType, SideDirection) const { return 1; }
-    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons if there is none
+    // Returns kAllWeapons if the ship has no such weapon.
+    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
     // Returns the next weapon if the weapons fire one by one, otherwise kAllWeapons.

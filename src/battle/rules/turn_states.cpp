@@ -35,7 +35,7 @@ private:
 
 class TurnBattleStateBase : public BattleStateBase {
 protected:
-    using Next = std::optional<TurnState>;  // no value if the state is left in another way
+    using Next = std::optional<TurnState>;  // state to enter next; empty if none follows
     virtual Task<Next> Play() = 0;
 
     void ChangeToOtherState(TurnState state) {
@@ -155,7 +155,7 @@ protected:
 private:
     void OnUpdate(float) override {
         const bool leaves = GamePlay().IsPlayerSurrendered() || IsTimeUp();
-        // A passive that runs in the background may have sunk the ship or its last enemy.
+        // The ship loses its action, for example if a passive has sunk it or its last enemy.
         const bool losesAction = mHasNoChoice || !Actor().IsAlive() || IsASideSunk();
         if (!leaves && !losesAction && !mSkill) return;
         GamePlay().SetSkillPanelVisibility(false);
@@ -248,7 +248,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // lets the passives for the skill's end run first
+        co_await NextFrame();  // lets passives run that the end of the skill triggers
 
         Batch passives;
         if (result)
@@ -337,7 +337,7 @@ private:
     }
 };
 
-// Ignores surrender and time limit: the tutorial's battle can only be left while choosing a target.
+// The end of a turn in the tutorial, which ignores surrender and the time limit.
 class TutorialTurnEnd : public TurnEnd {
     Task<Next> Play() override {
         EndTurn();

@@ -79,6 +79,6 @@ private:
     Ref<SceneObject> mPendingReviveEffect;
 };
 
-// The functions return null for ships without a model.
+// Returns null if the ship has no model.
 ShipViewController* ControllerOf(const ShipObject& ship);
 ShipConfig* ConfigOf(const ShipObject& ship);

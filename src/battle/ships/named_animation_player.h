@@ -21,7 +21,7 @@ public:
     void AddAnimationClip(const std::string& key, std::shared_ptr<AnimationClip> clip);
     bool HasAnim(const std::string& stateName) const { return Player && Player->HasState(stateName); }
 
-    // startTime is a share from 0 to 1. Only the latest call for a state is notified of its end.
+    // startTime is a share from 0 to 1. Playing a state again replaces its earlier callback.
     void Play(const std::string& stateName, float crossFadeTime, float startTime, bool playPreviousAnimAfterFinished,
               Callback<void()> onAnimEndCallback = nullptr);
     void Stop();
@@ -77,9 +77,9 @@ struct ShipAnimationCustomConfigItem {
     FIELDS(AnimItem)
 };
 
-// The clips of a size class of ships, or of one ship.
+// The animation clips of one ship, or of all ships in a size class.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // they override clips with the same name
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override clips in AnimItems with the same name
     FIELDS(AnimItems, ExtraAnims)
 };

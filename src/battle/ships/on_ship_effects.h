@@ -31,7 +31,7 @@ private:
 
     std::vector<OnShipParticleEffectBase> mSpawnedInstances;
     Ref<Tween> mTween;
-    int mSpawnRound = 0;  // incremented when disabled, to discard effects that load too late
+    int mSpawnRound = 0;  // incremented by DisableEffect, to discard effects that are still loading
 };
 
 class OnShipEffectGroup {

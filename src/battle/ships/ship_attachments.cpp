@@ -70,7 +70,7 @@ void ShipAttachmentConfig::LoadCustomizationFlag(AssetLoadKit& loader, int flagP
     if (!point) return callback();
     DeleteChildren(*point);
     loader.LoadPrefab(GlobalDefine::SHIP_FLAG_PREFAB_PATH + flagPrefab, Unguarded([point, callback](Prefab* prefab) {
-                          if (point) DeleteChildren(*point);  // an earlier request may have finished meanwhile
+                          if (point) DeleteChildren(*point);  // another flag may have been added during loading
                           if (SceneObject* flag = AttachCopy(prefab, point)) {
                               flag->SetLocalPosition(Vector3(0));
                               flag->SetLocalRotation(kNoRotation);

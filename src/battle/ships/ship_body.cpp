@@ -17,7 +17,7 @@ void LoadBodyForSkin(AssetLoadKit& loader, const std::string& normalBody, Ref<Sh
                      const OnShipBodyLoaded& onLoaded, int lodLevel) {
     const std::string skinsBody = skin ? skin->ShipBodyPrefab() : "";
     if (!skinsBody.empty()) skin = nullptr;
-    // The ship's own loader doesn't call back after the ship is disposed.
+    // The loader only calls back while it exists, so the callback needs no guard.
     loader.LoadGameObject(skinsBody.empty() ? normalBody : skinsBody,
                           Unguarded([skin, onLoaded, lodLevel](SceneObject* body) {
                               const auto* config = body ? body->GetComponent<ShipConfig>() : nullptr;

@@ -8,10 +8,10 @@ class SceneObject;
 class ShipItemData;
 struct ShipCustomSkinConfigAsset;
 
-// The body is null if it couldn't be loaded, the skin if the body already includes it.
+// `body` is null if it can't be loaded. `skin` is null if there is none, or if the body already includes it.
 using OnShipBodyLoaded = Callback<void(SceneObject* body, ShipCustomSkinConfigAsset* skin)>;
 
 // Without a skin, uses the ship's own. A negative level selects the level of detail by distance.
 void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCustomSkinConfigAsset* skinConfig,
                   OnShipBodyLoaded onLoaded, int specifiedLodLevel = -1);
-void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // loads a placeholder
+void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // loads a placeholder model

@@ -6,7 +6,7 @@
 struct ShipEffectConfig : IEffectAffectByShipSpeed {
     std::string DeathEffectPath;
     ::FunnelSmokeConfig FunnelSmokeConfig;
-    ::ShipHeadTrailConfig ShipHeadTrailConfig, ShipTrailWaveConfig;  // at the bow and the stern
+    ::ShipHeadTrailConfig ShipHeadTrailConfig, ShipTrailWaveConfig;  // trails at the bow and at the stern
     OnShipFireEffectGroup OnShipFireEffects;
     OnShipFloodingEffectGroup OnShipFloodingEffects;
     FIELDS(DeathEffectPath, FunnelSmokeConfig, ShipHeadTrailConfig, ShipTrailWaveConfig, OnShipFireEffects,

@@ -54,7 +54,7 @@ void ShipPaintTillingConfig::ApplyPaintConfig(int index, const ShipPaintConfig* 
         if (!group.SharedMaterial) continue;
         MaterialPtr own;
         MaterialPtr& copy = matDict ? (*matDict)[group.SharedMaterial] : own;
-        if (!copy) {  // no earlier part has painted this material
+        if (!copy) {  // the ship has no copy of this material yet
             copy = std::make_shared<Material>(*group.SharedMaterial);
             if (paintConfig) PaintMaterial(*copy, *paintConfig, GetPaintTillingConfig(index));
         }

@@ -21,7 +21,7 @@ struct ShipMaterialCollector {
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }
-    void RemoveBasicMaterial();  // only if there is an effect material
+    void RemoveBasicMaterial();  // call only if there is an effect material
     void RemoveEffectMaterial() { SetEffectMaterial(nullptr); }
 
 private:
@@ -51,7 +51,7 @@ struct ShipPaintConfigAsset : DataAsset {
 
 // Without a ShipMaterialMap, each entry of MaterialList gets a separate copy of its material.
 struct ShipPaintTillingConfig {
-    std::vector<Vector2> TillingConfigList;  // one for each paint index
+    std::vector<Vector2> TillingConfigList;  // texture tiling for each paint
     std::vector<ShipMaterialCollector> MaterialList;
     FIELDS(TillingConfigList, MaterialList)
 
@@ -81,11 +81,11 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // replaces the hull; the skin's materials are then unused
+    std::string ShipBodyName;  // hull that replaces the ship's own; if set, the skin's materials are unused
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;
     FIELDS(ShipBodyName, ShipBodyMaterial, ShipWeaponsSkin, ShipAntiAirGunSkin, ShipMiscSkin)
 
-    std::string ShipBodyPrefab() const;  // empty without ShipBodyName
+    std::string ShipBodyPrefab() const;  // empty if the skin has no hull of its own
 };

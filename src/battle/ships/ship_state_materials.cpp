@@ -74,7 +74,7 @@ void ShipStateMaterialController::RemoveAllState(float fadeTime) {
 
 void ShipStateMaterialController::FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat,
                                                          const MaterialPtr& effectMat, float time) {
-    if (mFadeTween) mFadeTween->Complete();  // must come first: the old fade's end would undo the new fade's start
+    if (mFadeTween) mFadeTween->Complete();  // ends the previous fade first, because its end changes the materials
     const float startValue = isFadeInEffectMat ? 1 : 0, endValue = 1 - startValue;
     const bool fadeBasic = needFadeBasicMat && isFadeInEffectMat == IsListed(ShipStateEffectType::None);
 

@@ -40,7 +40,7 @@ public:
     void RemoveState(ShipStateEffectType stateType, bool needFadeBasicMat, float fadeTime);
     void RemoveAllState(float fadeTime);
 
-    bool TryAddState(ShipStateEffectType effectType);  // only updates the list of states, like TryRemoveState
+    bool TryAddState(ShipStateEffectType effectType);  // adds the state to the list, but doesn't show it
     bool TryRemoveState(ShipStateEffectType effectType);
     const ShipStateMaterialConfig* GetStateEffectConfig(ShipStateEffectType effectType) const;  // null if there is none
     void FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat, const MaterialPtr& effectMat,
@@ -59,7 +59,7 @@ private:
 
     Ref<ShipConfig> mShip;
     std::vector<ShipStateMaterialConfig> mMaterialConfigs;
-    std::vector<ShipStateEffectType> mStates;  // contains None if there is no other
+    std::vector<ShipStateEffectType> mStates;  // contains only None if the ship has no special state
     std::vector<MaterialPtr> mAllBasicMaterials;
     Ref<Tween> mFadeTween;
 };

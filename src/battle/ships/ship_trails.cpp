@@ -78,7 +78,7 @@ std::vector<ParticleSystem*> ShipEffectAssetsConfig::LoadPrefab(const std::strin
 void ShipHeadTrailConfig::Initialize(const std::string& specialHeadTrail) {
     mTrails.clear();
     for (const auto& asset : HeadTrailList)
-        if (asset.HeadTrailPosition) DeleteChildren(*asset.HeadTrailPosition);  // from a previous initialisation
+        if (asset.HeadTrailPosition) DeleteChildren(*asset.HeadTrailPosition);  // removes the trails of a previous call
     for (const auto& asset : HeadTrailList)
         for (ParticleSystem* system : asset.LoadPrefab(specialHeadTrail)) mTrails.push_back({system, system->rate});
     Stop();

@@ -64,7 +64,7 @@ struct ShipHeadTrailConfig : IEffectAffectByShipSpeed {
     std::vector<ShipEffectAssetsConfig> HeadTrailList;
     FIELDS(HeadTrailList)
 
-    void Initialize(const std::string& specialHeadTrail);  // a special trail replaces all others
+    void Initialize(const std::string& specialHeadTrail);  // if not empty, specialHeadTrail replaces all trails
     void Dispose() { mTrails.clear(); }
     void Play() { SetEmission(true); }
     void Stop() { SetEmission(false); }

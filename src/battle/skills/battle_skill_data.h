@@ -33,7 +33,7 @@ public:
     ::SkillNatureType SkillNatureType() const { return ::SkillNatureType(mRow->skill_nature_type); }
     BattleSkillAttackRangeType AttackRangeType() const { return mAttackRangeType; }
     bool HasCloseup() const { return !mRow->skill_closeup.empty(); }
-    bool HasButton() const { return IsNatureSkill && !IsSubSkill && !IsAura(); }              // in the skill panel
+    bool HasButton() const { return IsNatureSkill && !IsSubSkill && !IsAura(); }
     const AttackEffectConfigBase* AttackEffectConfig() const { return mAttackEffectConfig; }  // may be null
     bool CheckIsAoeAttackSkill() const;
     const std::vector<std::unique_ptr<ShipSkillComponent>>& ComponentList() const { return mComponentList; }
@@ -41,7 +41,7 @@ public:
     bool IsDefaultSkill = false;
     bool IsNatureSkill = true;  // one of the ship's own skills, not one added by crews, buffs or auras
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // another ship's skill overrides this one, so its aura bonuses don't apply
+    bool IsExcluded = false;  // if true, another ship's skill replaces this one, and its aura has no effect
     bool HasHitWeakly = false;
 
     // --- Owner

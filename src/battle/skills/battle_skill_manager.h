@@ -39,7 +39,7 @@ public:
     std::vector<int> GetAllOverrideSkills() const;
     void DisableOverrideSkill(const std::vector<int>& excludeList);
 
-    const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
+    const Skills& BattleSkills() const { return mSkillDataList; }  // only the permanent skills
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
     BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
     std::vector<int> ForbidSkills;                 // ids of skills that are never selected automatically
@@ -113,7 +113,7 @@ private:
 
     ShipObject& mHostShip;
     Skills mSkillDataList, mTempSkillDataList;
-    Passives mPassiveSkills;  // from the permanent and the temporary skills
+    Passives mPassiveSkills;  // passive skills, both permanent and temporary
     Passives mPendingTriggerSkills;
     BattleSkillData* mDefaultSkill = nullptr;
     BattleSkillData* mCurrentSelectedSkill = nullptr;

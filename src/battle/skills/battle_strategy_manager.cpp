@@ -29,7 +29,7 @@ bool IsShipOf(const BattleStrategyConditionShipTypeInfo& info, const ship_info_r
            fits(info.ShipNation, ship.nation);
 }
 
-// Returns null if the skill cannot be selected, because passives have buttons too.
+// Returns the skill of the ship's button with this number, from 1, or null if it is a passive skill.
 BattleSkillData* SkillOfButton(const BattleSkillManager& manager, int number) {
     const auto shown = Where(manager.BattleSkills(), &BattleSkillData::HasButton);
     return number <= std::ssize(shown) && shown[number - 1]->IsActive() ? shown[number - 1] : nullptr;
@@ -181,7 +181,7 @@ ShipObject* BattleStrategyManager::ChooseTarget(const BattleSkillData& skill,
     return ships[0];
 }
 
-// Higher values are better targets; empty if this priority doesn't apply.
+// Returns how well the ship fits as a target (higher is better), or no value if `type` doesn't apply.
 std::optional<float> BattleStrategyManager::Score(PickTargetType type, const BattleSkillData& skill,
                                                   const ShipObject& ship) const {
     using enum PickTargetType;

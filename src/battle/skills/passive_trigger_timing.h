@@ -35,7 +35,7 @@ enum class PassiveTriggerTiming {
 // Details of the event that triggers a passive. Each may be missing.
 struct PassiveMoment {
     SharedResult actionResult = nullptr;                     // result of the action that caused the event
-    const AttackResultPerTarget* takenDamageInfo = nullptr;  // only valid during the call
+    const AttackResultPerTarget* takenDamageInfo = nullptr;  // only valid during the event
     BattleBuff* relatedBuff = nullptr;
     uint64_t relatedMask = 0;
     ShipObject* sourceShip = nullptr;

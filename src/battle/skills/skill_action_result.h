@@ -58,7 +58,7 @@ struct SkillActionResult {
     SingleAttackResult AttackResults;  // empty if nobody was attacked
     HealingResult HealingResults;
 
-    // When results are combined, the last values remain.
+    // CombineActionResult replaces these values with those of the other result.
     float ReducedActionBarValue = 0, AddActionBarValue = 0;
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;

@@ -36,7 +36,7 @@ Ships FindSelectedTargetsWithComponentData(ShipObject* hostShip, const ShipSkill
 void AddRandomTargetFromGroup(const ShipObject* hostShip, Ships& selectedTargets, Ships candidates, int randomCount,
                               bool exceptSelf, bool aliveShip, bool noRepeat);
 
-bool IsChosen(TargetType targetType);  // whether a target must be selected
+bool IsChosen(TargetType targetType);  // returns whether a target must be selected before the skill is used
 bool IsMultiTarget(TargetType targetType, int randomCount);
 BattleSkillAttackRangeType MergeAttackType(BattleSkillAttackRangeType type1, BattleSkillAttackRangeType type2,
                                            bool isMultiTarget);

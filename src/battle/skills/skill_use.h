@@ -1,4 +1,4 @@
-// One use of a skill, which may have several at the same time.
+// One use of a skill. A skill can have several uses at the same time.
 #pragma once
 
 #include <deque>
@@ -15,7 +15,7 @@ struct SkillUseRequest {
     bool isCounterAttack = false, isUnionAttack = false;
     bool isTriggeredByCounterAttack = false, isTriggeredByUnionAttack = false;
     float skillDamageModifier = 1;
-    int depth = 0;  // number of skill uses that led to this one
+    int depth = 0;  // length of the chain of skills that triggered this one
 
     Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
 };
@@ -53,7 +53,7 @@ public:
 
     // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // the state is weak if any hit was weak
+    void UpdateHostSkillState();  // the host's state is weak if any hit was weak
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

@@ -162,7 +162,7 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;  // of the player's fleet
+    Ref<Clip> mEntryTimeline;  // shows how the player's fleet enters the battle
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;
@@ -173,7 +173,7 @@ private:
     std::string mRoundPointsName;
     mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
-    bool mFleetsGlideIn = false;                 // only during the first wave
+    bool mFleetsGlideIn = false;                 // true in the first wave, in which the fleets glide into position
     bool mUpdateEnemyShipGroupPosition = false;  // true while the enemy fleet moves with the root, between waves
     Vector3 mNextStartPoint{0};
 };

@@ -13,7 +13,7 @@ public:
     static constexpr const char* BATTLE_COMMON_EFFECT_CONFIG = "BattleCommonEffectConfig";
 
     explicit CommonEffectManager(BattleSceneStage& stage) : mStage(stage) {}
-    void InitializeBattleEffect();  // without its asset, no effects are shown
+    void InitializeBattleEffect();  // loads the effects; if their asset is missing, none are shown
     void ReleaseBattleEffect() {}   // does nothing, because the pool and the stage release the effects
 
     // The caller may despawn the effect. Returns null if there is no such effect.

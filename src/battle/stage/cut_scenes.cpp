@@ -1,4 +1,4 @@
-// The parts of the stage that leave the main camera, such as the entry and close-ups.
+// Scenes of a battle that use other cameras than the main one, such as the entry and close-ups.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "framework/assets/asset_paths.h"

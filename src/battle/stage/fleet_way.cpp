@@ -39,7 +39,7 @@ void BattleSceneStage::UseLastRoundPositions(bool immediately) {
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
 }
 
-// Returns the ends and the masthead of each ship as if it were in its slot, relative to the moving root.
+// Returns the positions of each ship's bow, stern and masthead in its slot, relative to the fleets' moving root.
 std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
     std::vector<Vector3> points;
     for (const bool isPlayer : {true, false}) {
@@ -83,7 +83,7 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// Later movement starts from the fleets' current position. The first wave keeps the start of the entry.
+// Makes the fleets' current position the start of their next movement, except in the first wave.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

@@ -18,7 +18,7 @@ public:
     void SetShipInPos(SceneObject& shipTrans, int posIdx) const;  // ignores invalid slots
     std::string GetEntryCutscenePath() const;                     // selects a random cut-scene; empty if there is none
 
-    // The functions stop any running move.
+    // Moves the formation at once, and stops its current movement.
     void SetGroupPosition(const Vector3& pos);
     void SetPositionAndRotation(const Vector3& pos, const Quaternion& rot);
     void SetPositionAndRotation(const SceneObject& trans) {

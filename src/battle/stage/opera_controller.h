@@ -13,9 +13,9 @@ class Object;
 class BattleOperaController : public Tracked {
 public:
     explicit BattleOperaController(BattleSceneStage& stage) : mStage(stage) {}
-    void Reset();  // also lets the player use the screen again
+    void Reset();  // stops the current action and unblocks the player's input
 
-    // The functions replace the previous script of the same kind.
+    // Replaces the previous script of the level.
     void InitializeBattleOpera(BattleOperaConfigAsset& config);
     void InitializeBattleTutorial(BattleOperaConfigAsset& config);
 
@@ -45,7 +45,7 @@ private:
 
     BattleSceneStage& mStage;
     Ref<BattleOperaConfigAsset> mBattleOperaConfig, mBattleTutorialConfig;
-    std::unique_ptr<Tracked> mCurrentRoutine;  // owns everything that an action waits for
+    std::unique_ptr<Tracked> mCurrentRoutine;  // destroying it cancels everything that the current action waits for
     Callback<void()> mCurrentActionCallback;
     Ref<ui::Object> mIllustration;
     bool mDisableUnselectCombatItem = false, mAcceptPlayerInput = true, mIsWaitingTime = false;

@@ -7,12 +7,12 @@
 struct BattleGroupsPosition {
     static constexpr float MinScreenRatio = 1.3333334f, MaxScreenRatio = 2.2f;
 
-    Ref<::VirtualCamera> VirtualCamera;  // its follow offset is the position of the main camera
-    Vector2 CameraFovMinMax{30, 40};     // x: on the widest screen, y: at 4:3
+    Ref<::VirtualCamera> VirtualCamera;  // its follow offset defines the main camera's viewing direction
+    Vector2 CameraFovMinMax{30, 40};     // field of view; x: on the widest screen, y: at 4:3
     DummyCameraTrans CameraPosition;
     Vector3 PlayerRelatedPosition{0}, EnemyRelatedPosition{0}, ForwardDirection{0};
     Quaternion Rotation = kNoRotation;
-    // The speed and the time with which the fleets glide into position when the battle starts.
+    // Speeds at which the fleets glide into position when the battle starts.
     Vector3 PlayerInitSpeed{0}, EnemyInitSpeed{0};
     float PlayerInitDuration = 0, EnemyInitDuration = 0;
     float BackDistance = 0;  // distance behind its usual position at which the camera starts a raid
@@ -23,7 +23,7 @@ struct BattleGroupsPosition {
     Vector3 PlayerPosition() const { return mCurrentRootPosition + PlayerRelatedPosition; }
     Vector3 EnemyPosition() const { return mCurrentRootPosition + EnemyRelatedPosition; }
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
-    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // distance left to the fleet's position
+    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // the fleet's distance from its position
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
@@ -40,7 +40,7 @@ private:
 class RoundPoints : public Component {
 public:
     std::shared_ptr<AttackCameraClipConfigAsset> AttackCameraClipConfigs;
-    BattleGroupsPosition LevelNormalPositionInfo, LevelLastPositionInfo;  // the second one is for the wave of a boss
+    BattleGroupsPosition LevelNormalPositionInfo, LevelLastPositionInfo;  // for normal waves, and for the boss's wave
     UserCameraControl UserCameraControlConfig;
     Vector3 NextRoundDistance{30, 0, 0};
     float NormalForwardSpeed = 1, EntryTime = 3, CatchUpTotalTime = 3;

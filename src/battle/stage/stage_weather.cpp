@@ -9,8 +9,8 @@
 void BattleSceneStage::ChooseLightOfNextScene() {
     BattleLevelLightmapData::OnBattleLevelLightmapLoadedListener = Guard(this, [this] {
         BattleLevelLightmapData& light = *BattleLevelLightmapData::sInstance;
-        const int count = std::max(light.lightingScenariosCount, 1);  // scenarios repeat if there are more times of day
-        light.defaultLightingScenarioIndex = DayTimeType() % count;
+        const int count = std::max(light.lightingScenariosCount, 1);
+        light.defaultLightingScenarioIndex = DayTimeType() % count;  // there may be fewer scenarios than times of day
     });
 }
 

@@ -84,7 +84,7 @@ void AirPlaneInstanceController::Update() {
 }
 
 void AirPlaneInstanceController::FlyAlongCurve(float seconds) {
-    if (!mMoveConfig) {  // the battle has ended
+    if (!mMoveConfig) {  // released when the battle ends
         mState = State::FlyingOut;
         return;
     }
@@ -148,7 +148,7 @@ Vector3 AirPlaneInstanceController::GetPlaneForward() const {
     return mPrevious.size() < 2 ? mPrevious[0].forward : Normalized(mPrevious[1].position - mPrevious[0].position);
 }
 
-// The plane banks by the angle of its recent turn.
+// Tilts the plane in curves, by the angle of its latest turn.
 Vector3 AirPlaneInstanceController::GetPlaneUp(const Vector3& forward) const {
     const Vector3 was = Flattened(mPrevious.front().forward), is = Flattened(mPrevious.back().forward);
     const float lengths = glm::length(was) * glm::length(is), turn = was.z * is.x - was.x * is.z;

@@ -34,7 +34,7 @@ private:
     std::vector<Ref<SceneObject>> mTargets;
     float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the latest one
     size_t mCurrentGunIndex = 0;
-    Ref<Voice> mBurst;  // the next sound starts when this one ends
+    Ref<Voice> mBurst;  // sound of the guns, which is repeated when it ends
     float mExplosionInterval = 1, mCurrentExplosionInterval = 0;
 };
 

@@ -101,7 +101,7 @@ void LineRendersController::Hold() {
 
 void LineRendersController::Stop() {
     if (!std::exchange(mWaitsForStop, false)) return;
-    mSteps = std::make_shared<Tracked>();  // cancels planned steps, because the beam may not have started yet
+    mSteps = std::make_shared<Tracked>();  // cancels the steps that have not started yet
     HideCharge();
     FadeOut();
 }

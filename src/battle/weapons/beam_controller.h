@@ -43,7 +43,7 @@ public:
     Ref<SceneObject> ChargingEffect;
     float ChargingTime = 0, ChargingFadeTime = 0;
     Ref<SceneObject> ShootingEffect, HitEffect;
-    float ShootTime = 1;  // from the start of charging to the start of the beam
+    float ShootTime = 1;  // seconds from the start of charging to the start of the beam
     float FadeInTime = 0.2f, FadeOutTime = 0.2f, Duration = 2;
     FIELDS(DelayTime, LineRenderers, ChargingEffect, ChargingTime, ChargingFadeTime, ShootingEffect, HitEffect,
            ShootTime, FadeInTime, FadeOutTime, Duration)

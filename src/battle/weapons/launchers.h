@@ -50,5 +50,5 @@ public:
     void Shoot(int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) override;
     void LaunchPlaneInstance() {}
 
-    void Awake() override { Owner().SetActive(false); }  // the object only marks where planes start
+    void Awake() override { Owner().SetActive(false); }  // hides the object, which only marks where planes start
 };

@@ -50,7 +50,7 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals by WeaponAttackSide
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // numbers of bullets and weapons on each side
 };
 
 // If several entries have the same type, only the first one fires, but all of them aim and play animations.
@@ -68,8 +68,9 @@ struct ShipWeaponConfig {
     WeaponControllerBase* GetFirstWeapon(AttackWeaponType weapon, SideDirection targetSide) const;
 
     void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const;
+    // If weaponTypes is empty, all weapons aim.
     void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
-                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all weapons
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;
     void ResetGunRotation(float time) const;
 
     // Fires `weapon` and returns the next weapon, or fires all weapons if it is null.
@@ -77,8 +78,9 @@ struct ShipWeaponConfig {
     void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
                            Callback<void()> onAnimFinished) const;
 
+    // If weaponTypes is empty, no weapon flashes.
     void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
-                              const WeaponTypes& weaponTypes) const;  // no types: no weapons
+                              const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectEnd() const;
 

@@ -13,14 +13,14 @@ const Config* ConfigAs(const DataAsset* asset, const char* kind) {
     return config;
 }
 
-// Calls fire(number, exit, bullet) for each muzzle while the shot has bullets.
+// Calls fire(number, exit, bullet) for each of the gun's muzzles, until the shot has no bullets left.
 template <class Fire>
 void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Fire fire) {
     for (size_t i = 0; i < gun.BulletSpawnPositions.size() && bulletInfoStartIdx + i < shot.bullets.size(); ++i)
         if (SceneObject* exit = gun.BulletSpawnPositions[i]) fire(i, *exit, shot.bullets[bulletInfoStartIdx + i]);
 }
 
-// Corrects the bullet's target, which moves during the delay.
+// Moves the bullet's target point by the distance that the fleets sail during the delay.
 BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, float delay);
 
 // Returns the callback for the projectile's arrival: it shows the hit or splash, notifies the rules, then calls

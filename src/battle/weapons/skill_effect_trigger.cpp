@@ -44,7 +44,7 @@ void EffectSpawnerConfig::TriggerEffectEnd() {
 }
 
 void EffectSpawnerConfig::TriggerEffectOnce() {
-    SetShown(mSkillEffectObj, true);  // needed even with a controller, which doesn't show the object
+    SetShown(mSkillEffectObj, true);  // the controller doesn't show the object itself
     if (mSkillEffectController) mSkillEffectController->TriggerEffectOnce();
 }
 

@@ -23,7 +23,7 @@ public:
     // Only used if AttachUnderParent is false. OverridePosY places the effect at sea level.
     bool FollowParentRotation = false, OverridePosY = false;
     float PosY = 0;
-    // If true, the effect is loaded once instead of for each event.
+    // If true, the effect is loaded once instead of for each animation event.
     bool WithEffectController = false;
     FIELDS(ConfigName, EffectPrefabPath, EffectParent, AttachUnderParent, FollowParentPosition, FollowParentRotation,
            OverridePosY, PosY, WithEffectController)

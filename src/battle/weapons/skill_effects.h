@@ -10,6 +10,6 @@ struct SkillEffectCast {
     std::vector<Ref<ShipConfig>> aliveTargetShipsOnSlots;  // null if the slot has no target
     Ref<ShipConfig> skillCaster;
     Ref<SceneObject> selfGroup, targetGroup;
-    int hitSide = 0;  // 0 if the caster belongs to the player
+    int hitSide = 0;  // 0 if the player's ship uses the skill, 1 if an enemy does
     Ref<ShipViewController> shipView;
 };

@@ -49,7 +49,7 @@ bool HuoQiShiHuDunEffectObjController::Covers(const Vector3& point) {
 }
 
 bool HuoQiShiHuDunEffectObjController::IsOnShipAt(const Vector3& point) const {
-    constexpr float kReach = 18;  // from the middle of a ship to its ends
+    constexpr float kReach = 18;  // distance from the middle of a ship to its ends
     return glm::distance(Owner().Position(), point) < kReach;
 }
 

@@ -15,7 +15,7 @@ using WeaponTypes = std::vector<AttackWeaponType>;
 struct MuzzleRipple {
     std::string effectPrefabPath;
     float effectDuration = 0;  // seconds after which no further flash starts
-    bool playOrder = true;     // if false, the last weapon starts
+    bool playOrder = true;     // if false, the weapons flash in reverse order
     float interval = 0;
 
     float DelayOf(int step) const { return interval > 0.01f ? static_cast<float>(step) * interval : 0; }
@@ -40,7 +40,7 @@ public:
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Calls onAttackFinished after the last bullet, but doesn't call the shot's own callback.
+    // Calls onAttackFinished after the last bullet, but not the callback in WeaponShot.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }

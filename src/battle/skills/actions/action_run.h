@@ -21,11 +21,11 @@ public:
     const Ships& targets;  // at least one ship; may include sunk ships and duplicates
 
     SkillActionResult& result;
-    const SkillActionResult& lastResult;      // of the previous component; empty for the first
-    const SkillActionResult* const trigger;   // result that triggered the passive; may be null
+    const SkillActionResult& lastResult;      // result of the skill's previous component; empty for the first one
+    const SkillActionResult* const trigger;   // result that triggered this passive skill; null if there is none
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
-    bool isCountedElsewhere = false;          // if true, sub-actions or used skills update the statistics instead
+    bool isCountedElsewhere = false;          // if true, only sub-actions or used skills update the statistics
     bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
@@ -43,10 +43,10 @@ public:
     // --- Damage and healing
     DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;
     DamageInfo NewHeal(ShipObject* target, float amount) const;
-    void Hit(DamageInfo& info);  // applies sharing, defence and cap
-    // Applies the damage or heal without sharing, defence or cap.
+    void Hit(DamageInfo& info);  // applies damage sharing, defence and the damage cap
+    // Applies the damage or heal without damage sharing, defence or the damage cap.
     void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});
-    void Record(const DamageInfo& info);  // only adds the hit to the run's result
+    void Record(const DamageInfo& info);  // adds the hit to the result, without dealing damage
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();
@@ -55,7 +55,7 @@ public:
 
     // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.
     float MultipleFrom(float count) const { return row.int_param5 == 0 ? count : 1 + row.float_param1 * count; }
-    float CappedMultipleFrom(float count) const;  // capped at float_param2, if set
+    float CappedMultipleFrom(float count) const;  // at most float_param2, if that is set
     void SetMultiple(float count) { use.MultipleValue = MultipleFrom(count); }
 
     // --- Passives, follow-up skills and other actions
@@ -69,8 +69,8 @@ private:
     void StealLifeAndCutMaximum();
 
     const ComponentRun* mLastComponent;
-    std::vector<int> mAnsweredKinds;  // row ids of ships that react to each hit instead of the whole attack
-    PerShip<float> mSettledDamage;    // damage already used for stealing life
+    std::vector<int> mAnsweredKinds;  // row ids of ships whose passives have already reacted to a hit
+    PerShip<float> mSettledDamage;    // damage to each target that was already used for stealing life
 };
 
 // Lowers the ship's maximum hit points, unless the ship is protected from such losses.

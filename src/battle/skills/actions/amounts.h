@@ -7,7 +7,7 @@
 struct SkillDamage {
     float amount = 0;
     BattleSkillStateOnTarget state = BattleSkillStateOnTarget::Normal;
-    float extraCriticalRate = 0;  // depends on the colours of attacker and target
+    float extraCriticalRate = 0;  // added to the critical rate, depending on the ships' colours
     bool breaksBlock = false;     // the host ignores that the target blocks damage
 };
 

@@ -54,7 +54,7 @@ void SkillActionAddHiddenBuff(ActionRun& run) {
 
 // --- Removing
 
-// Searches for buffs with the row's id and tag, up to its maximum number. Excludes buffs with the tag `spared`.
+// Returns a search for buffs with the row's id and tag, but without the tag `spared`.
 BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
     return {.buffId = run.row.int_param1,
             .buffTagId = run.row.int_param2,
@@ -113,7 +113,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// The copy keeps the original caster, but the accuracy of `lander` decides whether the ship resists it.
+// Copies the buff to another ship, with the same caster. The accuracy of `lander` decides whether the ship resists it.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));
@@ -155,7 +155,7 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
-// Removes the buffs that the row selects from the ship. Calls handOver with the buffs first.
+// Removes the ship's buffs that the row selects, but first calls handOver for each of them.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {

@@ -13,7 +13,7 @@ struct ActionEndingAsAttack : SkillActionBase {
     }
 };
 
-// Deals the skill's damage once for each trigger time in its asset. It can miss.
+// Deals the skill's damage at each of the times in DirectlyDamageConfig. Each hit can miss.
 struct SkillActionDirectlyDamage : ActionEndingAsAttack {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
@@ -49,7 +49,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         hit.IsIgnoreTargetDef = hit.DamageType == DamageType::DtDetonate;
         hit.IsAoe = isDirect && run.component.IsAoe;
         hit.IsHit = cannotMiss || Roll() <= target.CalculateHitRate(hit.AttackType, run.host);
-        if (!hit.IsHit) hit.SetRealDamage(0);  // tells listeners that the hit points don't change
+        if (!hit.IsHit) hit.SetRealDamage(0);  // a miss doesn't change the hit points
         if (hit.IsHit && canBeCritical) RollCritical(hit, run.host, damage.extraCriticalRate);
         run.Hit(hit);
         if (mConfig) Show(hit);

@@ -1,4 +1,4 @@
-// Actions that change hit points by other rules than attacks, or grant turns.
+// Actions that heal, change hit points without an attack, or grant extra turns.
 #include "base/text.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"

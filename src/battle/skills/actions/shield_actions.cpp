@@ -128,7 +128,7 @@ struct SkillActionAddPassiveToTarget : SkillActionBase {
     PerShip<BattleSkillData*> mSkillList;
 };
 
-// Raises an attribute of the host until the wave ends, even if the skill is removed before.
+// Raises an attribute of the host until the wave ends, even if the host loses the skill earlier.
 struct SkillActionAddBaseAttr : SkillActionBase {
     void OnCreate() override {
         if (HostShip()) mOriginAttrValue = HostShip()->Data().GetShipBasicAttribute(Attribute());

@@ -40,7 +40,7 @@ protected:
     virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time; action_time follows
     virtual Task<> DoAction(ActionRun& run);               // applies the effect; post_action_time follows
     virtual Task<> PostActionEnd(ActionRun& run);
-    virtual void OnActionFinished(ActionRun&) {}  // called after onFinished
+    virtual void OnActionFinished(ActionRun&) {}  // called after the action has reported its result
 
 private:
     Task<> Run(std::shared_ptr<ActionRun> run, Callback<void(const SkillActionResult&)> onFinished);

@@ -48,7 +48,7 @@ void SkillActionChangeCountValue(ActionRun& run) {
     for (const ShipObject* target : run.targets) ChangeCountsOf(*target, run.row);
 }
 
-// Changes the counts once for each target that the component has selected.
+// Changes the counters of the host's count skills, once for each target.
 void SkillActionChangeCountValueByHpCritical(ActionRun& run) {
     if (!run.host) return;
     for (size_t i = 0; i < run.targets.size(); ++i) ChangeCountsOf(*run.host, run.row);

@@ -10,7 +10,7 @@
 
 struct BuffInstance {
     int LeftDuration = 0;           // in turns of the ship
-    int StartBattleRoundIndex = 0;  // battle turn in which the buff was added, which doesn't reduce its duration
+    int StartBattleRoundIndex = 0;  // battle turn in which the buff was added; this turn doesn't reduce its duration
     float LeftShieldValue = 0;
 };
 
@@ -37,7 +37,7 @@ public:
 
     ShipObject* BuffCater = nullptr;  // the caster; may be null
     ShipObject* BuffHost() const { return mBuffHost; }
-    int SaveTurnNum = 0;  // turns that the ship had started when the buff was added
+    int SaveTurnNum = 0;  // the ship's number of turns when the buff was added
 
     const BattleStateTag& StateTag() const { return mStateTag; }
     bool HasStateTag(StateTagType tag) const { return HasAnyStateTag(MaskOf(tag)); }
@@ -56,7 +56,7 @@ public:
     void SetLeftDuration(int duration);  // only for buffs that don't stack
     int StartBattleRoundIndex() const { return mStartBattleRoundIndex; }
     bool IsAlive() const { return mIsStacked ? !mInstances.empty() : LeftDuration() > 0; }
-    // Returns whether the buff continues but has lost part of its shield.
+    // Adds `duration` turns. Returns true if the buff remains, but has lost a part of its shield.
     bool ChangeDuration(int duration, int curBattleRoundIndex);
     bool UpdateDuration(int curBattleRoundIndex) { return ChangeDuration(-1, curBattleRoundIndex); }
     bool TryOverlap(const buff_info_raw& newer, int duration) const;  // whether the newer buff may replace this one

@@ -74,7 +74,7 @@ BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& ro
     return InternalAddBuff(BattleBuff::CreateBattleBuff(caster, mHostShip, row, duration, shield));
 }
 
-// Adds the buff to an existing stack, or as a new buff if there is room.
+// Adds the buff to a stack of the same buff, or as a new one. Returns null if the ship has too many buffs.
 BattleBuff* BattleBuffManager::TryAddBuff(ShipObject* caster, const buff_info_raw& row, int duration, float shield) {
     if (BattleBuff* stack = row.same_buff_type == 1 ? GetBuffWithId(row.id) : nullptr) {
         stack->AddNewInstance(duration, shield);

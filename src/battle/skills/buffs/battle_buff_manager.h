@@ -12,7 +12,7 @@ struct BuffSearch {
     int buffTagId = 0;
     int randomCount = 0;               // maximum number of buffs, selected at random; 0 for all
     ShipObject* caster = nullptr;      // only finds buffs that this ship has cast; null for any caster
-    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; finds none if the ship resists a tag
+    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; finds none if the ship resists one of the tags
 };
 
 class BattleBuffManager : public Tracked {
@@ -86,5 +86,5 @@ private:
     ShipObject& mHostShip;
     Buffs mAllBuffList, mHiddenBuffList;
     Buffs mPendingRemoveList;  // buffs that are marked for removal, but still in effect
-    Buffs mBuffGC;             // removed in this turn, still readable
+    Buffs mBuffGC;             // buffs removed in this turn, which can still be read
 };

@@ -45,7 +45,7 @@ bool SkillConditionCheckBuffRemovedInLastComponent(const Question& q) {
 }
 
 bool SkillConditionCheckLastComponentCondition(const Question& q) {
-    const int mode = q.row.int_param1;  // 0: the last component's conditions passed, 1: they failed
+    const int mode = q.row.int_param1;  // 0: the last component's conditions must have passed, 1: failed
     return q.LastResults() && mode == (q.LastResults()->IsConditionsPass ? 0 : 1);
 }
 
@@ -153,8 +153,8 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Compares the strength of the skill's hit on the ship (normal, strong or weak) with the row's. It is normal if the
-// skill is not in use.
+// Checks whether the skill's hit on the ship was normal, strong or weak, as the row demands. Without a hit, it counts
+// as normal.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);

@@ -48,7 +48,7 @@ bool SkillConditionEnemyAttrCompare(const Question& q) {
     return q.Keep(passes, true);
 }
 
-// Keeps only the first target with the best value, or none if no value beats `best`.
+// Keeps only the target with the best attribute, or none if no target's value is better than `best`.
 template <class Beats>
 bool KeepBestTarget(const Question& q, float best, Beats beats) {
     if (!q.targets) return false;
@@ -68,7 +68,7 @@ bool SkillConditionMinAttributeInTargets(const Question& q) {
 bool SkillConditionMaxAttributeInTargets(const Question& q) { return KeepBestTarget(q, 0, std::greater()); }
 
 bool SkillConditionAttrWithRank(const Question& q) {
-    const int rank = q.row.int_param1;  // 1 is the highest value
+    const int rank = q.row.int_param1;  // 1 selects the target with the highest value
     if (rank < 1 || !q.targets || rank > std::ssize(*q.targets)) return false;
     std::ranges::stable_sort(*q.targets, std::greater(),
                              [&](const ShipObject* ship) { return AttributeValue(*ship, q.row.ref_attr_id); });
@@ -141,7 +141,7 @@ struct BuffTests {
     int passed = 0, failed = 0;
 };
 
-// Compares up to three counts: buffs that match the row's mask, its id and its tag.
+// Counts the ship's buffs by the row's mask, id and tag, and compares each count with the row's value.
 BuffTests TestBuffCounts(const skill_condition_raw& row, const ShipObject& ship, const ShipObject* source) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     const BattleBuffManager& buffs = ship.BuffManager();

@@ -13,12 +13,12 @@
 struct Question {
     const skill_condition_raw& row;
     ShipObject& host;
-    BattleSkillData* skill;         // null for enhancements
-    ShipSkillComponent* component;  // null for enhancements and passives
+    BattleSkillData* skill;         // null if the condition belongs to an enhancement
+    ShipSkillComponent* component;  // null if the condition belongs to an enhancement or a passive
     const SkillUse* use;
     const ComponentRun* lastComponent;  // null for the first component
     const PassiveMoment& moment;        // only set for conditions of passives
-    std::optional<Ships>& targets;      // unset for passives; empty if no target is left
+    std::optional<Ships>& targets;      // not set for passives; an empty list if no target is left
 
     // Removes targets that fail. Returns whether any are left.
     template <class Test>

@@ -57,7 +57,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Applies during the host's turns that the row defines: always with one stack, or with one more stack in each turn.
+// Applies during a range of the host's turns, with one stack, or with one more stack in each turn.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 
@@ -87,7 +87,7 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
 
 // Adds one stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
-    enum Side { kRival, kOwn };  // other values mean both sides
+    enum Side { kRival, kOwn };  // side whose ships count; other values: both sides
     using Self = SkillEnhancePassiveAddAttrByShipCount;
 
     void Start() override {

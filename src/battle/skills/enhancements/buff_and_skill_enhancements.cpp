@@ -37,13 +37,14 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// If both sides count, changes of the own side's buffs don't update the stacks at once.
+// Adds one stack for each buff with the row's tag on the ships of one or both sides.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
-    enum Side { kOwn, kRival };  // other values mean both sides
+    enum Side { kOwn, kRival };  // side whose buffs count; other values: both sides
 
     void Start() override {
         const auto onBuffChanged = [this](ShipObject* ship, BattleBuff*) {
             const int side = Row().int_param3;
+            // If both sides count, changes on the own side only take effect with the next recount.
             if (BattleManager::IsSameGroup(*ship, Host()) ? side == kOwn : side >= kRival) Recount();
         };
         Hub().OnBattleRoundBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTeamBuffs::Recount);
@@ -119,8 +120,8 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// Adds as many stacks as the count of the count skill that changed last. int_param4 is both the highest skill id and
-// the maximum number of stacks.
+// The number of stacks is the counter of the host's count skill that changed last. int_param4 is both the highest skill
+// id and the maximum number of stacks.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;

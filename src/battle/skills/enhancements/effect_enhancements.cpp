@@ -48,7 +48,7 @@ struct SkillPassiveExtraDamage : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject*) const override { return Row().float_param1; }
 };
 
-// Adds damage for each buff of the target, or once if the number of buffs passes a comparison.
+// Adds damage for each buff of the target that the row names, or once if their number satisfies the row's comparison.
 struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject* target) const override {
         const int compare = Row().int_param3, value = Row().int_param4;

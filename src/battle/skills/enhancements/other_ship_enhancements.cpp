@@ -21,7 +21,7 @@ struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     std::vector<ShipAttributeModifierBase> mModifiers;
 };
 
-// Changes an attribute of ships once per stack. Ships keep the change when the skill is removed.
+// Changes an attribute of ships once per stack. They keep the change if the host loses the skill.
 struct EnhancementOnShips : SkillPassiveEnhanceBase {
     virtual void OnRoundBegin() = 0;
     virtual void OnBuffChanged(ShipObject* ship, BattleBuff* buff) = 0;
@@ -35,7 +35,7 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
 
     void SetStacksOf(ShipObject* ship, int stacks) {
         std::optional<ShipAttributeModifierBase>& modifier = mModifiers.Of(ship);
-        // Copy the modifier: the original belongs to no ship.
+        // Each ship gets its own copy of the modifier.
         if (!modifier) modifier.emplace(*mAttributeModifier).Enable(ship->Data().Attribute());
         ApplyStacks(*modifier, stacks);
     }

@@ -54,7 +54,8 @@ protected:
     // Returns false if no row of change_attributes has this id.
     bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
-    void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // replaces the previous stacks
+    // Sets how many times the modifier is applied.
+    void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;
 
     const change_attributes_raw* mChangeAttrValue = nullptr;
     std::optional<ShipAttributeModifierBase> mAttributeModifier;
