@@ -43,7 +43,7 @@ public:
     void InitSessionServices(ServerType server);
     void ClearServices(ServerType server);  // removes the message handlers of this server's services
 
-    // Problems and waits of requests that no window has sent (player_waits.h). ui/common/ask_server.cpp shows them.
+    // Busy indicators and errors for requests that no window has sent. ui/common/ask_server.cpp shows them.
     Event<const PlayerWaits*, bool> onPlayerWaits;                     // true when this wait begins, false when it ends
     Event<uint16_t, protocol::RetCode, const std::string&> onRefusal;  // the answer's id, its code, a text key
     Event<const ServiceFailure&> onFailure;

@@ -17,7 +17,7 @@ using AnyReply = Task<AnyAnswer>;
 template <class Answer>
 struct [[nodiscard("nobody would notice that no answer comes: give it to AskServer")]] Reply : AnyReply {
     Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
-    void WithoutWaiting() const {}  // for automatic requests that will be repeated anyway
+    void WithoutWaiting() const {}  // only for automatic requests that will be repeated anyway
 
     auto await_resume() const {
         static_assert(

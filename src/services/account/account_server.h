@@ -12,11 +12,11 @@ struct AccountServer : Singleton<AccountServer> {
     std::string HttpUrlBase;  // ends with a slash
     std::string AccessToken;
 
-    std::string AdhocUrlBase;  // replaces HttpUrlBase for clients newer than the released one
+    std::string AdhocUrlBase;  // used instead of HttpUrlBase by clients newer than the released one
     const std::string& RuntimeHttpUrlBase() const { return AdhocUrlBase.empty() ? HttpUrlBase : AdhocUrlBase; }
     bool IsAdhocServer() const { return RuntimeHttpUrlBase() != HttpUrlBase; }
 
-    std::string BossGuidUrl;  // page about the fleet boss; set by the version check
+    std::string BossGuidUrl;  // web page that explains the fleet boss
 };
 
 // USER_NOT_BIND_PF: the external account has no game account yet. BLOCKED_BY_WHITE_LIST: maintenance, only operators

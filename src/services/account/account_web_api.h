@@ -16,7 +16,7 @@ struct WebApiAnswer {
     LoginServerCode Code = LoginServerCode::None;  // may have a value that the enum does not name
     std::string Message;
     nlohmann::json Data;
-    bool IsMissing = false;
+    bool IsMissing = false;  // there was no answer
 
     bool IsSuccess() const { return HttpStatusCode == 200 && Code == LoginServerCode::Ok; }
     std::string Problem() const;  // error text for analytics; empty after a success

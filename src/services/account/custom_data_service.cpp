@@ -33,7 +33,7 @@ constexpr const char* kLoadOnLogin[] = {
 }  // namespace
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    StopWaiting();  // drops requests that windows have sent while closing after the logout
+    StopWaiting();  // stops requests that closing windows have sent after the logout
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));
@@ -49,7 +49,7 @@ void CustomDataService::ClearOnLogout() {
     mUnread.clear();
 }
 
-// If an earlier request for this record has timed out, calls back in the next frame.
+// If the last request for this record has timed out, does not wait for the server, but calls back in the next frame.
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
     if (mUnread.contains(key)) {
         Clock::Instance().frames.After(1, std::move(callback));

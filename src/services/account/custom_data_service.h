@@ -34,7 +34,7 @@ public:
     // Whether the request has timed out, so that the local record is only a placeholder.
     bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
 
-    // Replaces the record.
+    // Replaces the record, but does not save it yet.
     template <class Record>
     void Set(const std::string& key, std::shared_ptr<Record> record) {
         mRecords[key] = record;
@@ -56,7 +56,7 @@ private:
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded on first use
     std::map<std::string, std::shared_ptr<Message>> mToSave;
     std::map<std::string, std::vector<Callback<void()>>> mLoads;
-    std::set<std::string> mUnread;  // keys whose request timed out; not saved until the server answers
+    std::set<std::string> mUnread;  // keys of records whose request timed out; not saved until the server answers
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
 };

@@ -1,4 +1,3 @@
-// Ignores the answers to operators' commands.
 #pragma once
 
 #include <string>

@@ -26,7 +26,7 @@ void LobbyLoginService::SendLoginLobbyRequest(const std::string& account, const 
     request.set_acct(account);
     request.set_magic_num(magicNum);
     TrackAnalysisManager::Instance().TrackPlayerLoginStart();
-    if (mSession) mSession->Send(request);  // does not wait, because the login window has a timeout
+    if (mSession) mSession->Send(request);  // does not wait for the answer, because the login window has a timeout
 }
 
 void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer) {
@@ -63,7 +63,7 @@ void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
     request.set_player_id(user.player_id());
     request.set_last_recv_msg_serial(lastReceivedSerial);
     InitializeClientInfo(*request.mutable_client_info(), account);
-    mSession->Send(request, false);  // the session holds back all other requests until this one is answered
+    mSession->Send(request, false);  // sent at once, while the session holds back all other requests
 }
 
 void LobbyLoginService::OnPlayerReconnectLoginAckMsg(const protocol::PlayerReconnectLoginAckMsg& answer) {

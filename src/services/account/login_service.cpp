@@ -23,7 +23,7 @@ bool IsForDevelopers(protocol::ChannelType channel) {
     return channel == protocol::ChannelType_Test || channel == protocol::ChannelType_Debug;
 }
 
-// The account server requires these fields for external accounts.
+// The account server requires these fields for all external accounts, not only for Apple's.
 void AddAppleFields(WebApiForm& form) {
     form.emplace_back("apple_nick_name", Preferences::Instance().GetString("AppleNickName"));
     form.emplace_back("apple_email", Preferences::Instance().GetString("AppleEmail"));
@@ -188,7 +188,7 @@ LoginInfo LoginService::TakeOver(const nlohmann::json& checkedLogin) {
 
 void LoginService::SendAuthLoginRequest() {
     const LoginInfo& info = mServersData.ServerLoginInfo;
-    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // closes a session left by a failed attempt
+    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // closes a connection left by a failed login
     if (mSession && !mSession->IsConnected())
         return ConnectAnew(ServerType::LOGIN, info.Ip, info.Port, Guard(this, &LoginService::OnLoginServerReconnected));
 
@@ -202,7 +202,7 @@ void LoginService::SendAuthLoginRequest() {
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
     LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
-    if (mSession) mSession->Send(request);  // does not wait, because the login window has a timeout
+    if (mSession) mSession->Send(request);  // does not wait for the answer, because the login window has a timeout
 }
 
 void LoginService::OnLoginServerReconnected(bool success) {

@@ -20,7 +20,7 @@ public:
     ~LoginService() override;
     void Init() override;
 
-    // The login steps in order. The screens start each step on the event of the previous one.
+    // The steps of the login, in order. Each ends with an event, on which the login screens start the next step.
     void SendServersRequest();
     Event<const ServerListResponse&> onServerListRsp;
 
@@ -54,7 +54,7 @@ public:
 
     const ServersData& Servers() const { return mServersData; }
     const protocol::ChannelLoginAckMsg& LoginAuth() const { return *mLoginAuth; }
-    bool AllowAutoLogin = true;  // the login window logs in automatically, but only once
+    bool AllowAutoLogin = true;  // whether the login window may log in automatically, which it does only once
 
 protected:
     void RegisterResponseMessages() override;

@@ -27,7 +27,7 @@ struct ActivityInfo : Tracked {
     int64_t StartLeftTime() const;  // above 0 before the start
     int64_t EndLeftTime() const;    // below 0 after the end
     int64_t CloseLeftTime() const;  // below 0 after the close
-    int64_t MinLeftTime() const;    // seconds until the end or the close, whichever is earlier
+    int64_t MinLeftTime() const;    // seconds until the end or the close, whichever is earlier; never below 0
 
     void CheckExpired();
     bool IsValid() const;
@@ -45,7 +45,7 @@ struct ActivityInfo : Tracked {
     // Like IsLongTerm, but for the close instead of the end.
     bool IsLongTimeActivity() const;
 
-    // Both parameters may be null.
+    // `bought` is null if the player never bought the bundle, `bundle` if it has no configuration.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                       const protocol::RechargeBundleShopActivityConfig* bundle);
 

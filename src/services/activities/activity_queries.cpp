@@ -20,7 +20,7 @@
 namespace {
 
 constexpr uint32_t kRookieTournament = 999;                    // value of a tournament's sub_type
-constexpr uint32_t kOpenedWithKeys = 1;                        // value of position_type for a reward of the ship road
+constexpr uint32_t kOpenedWithKeys = 1;                        // position_type of a ship road reward that costs keys
 constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // values of a bundle's if_specialpack
 constexpr int kSubTypeOnGoldPage = 321;
 
@@ -39,7 +39,7 @@ uint32_t PointsIn(const ActivityInfo& event, protocol::ActivityType type) {
     return event.Body().activity_points_detail().total_get_points();
 }
 
-// Returns for each type the first event in which the player has points, or else the last one.
+// Returns one event of each type: the first in which the player has points, or else the last.
 ActivityService::Activities OneEventOfEach(ActivityService& service,
                                            std::initializer_list<protocol::ActivityType> types) {
     ActivityService::Activities events;
@@ -134,7 +134,7 @@ ActivityService::Activities ActivityService::GetEventsActivityInfos() {
 }
 
 ActivityService::Activities ActivityService::GetNationMonthActivityInfos() {
-    // Players win these points only in special actions, which they may not have unlocked.
+    // Points for this event are only won in special actions, which the player may not have unlocked.
     if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysSpecialAction)) return {};
     return OneEventOfEach(*this, {protocol::AtNationMonth});
 }

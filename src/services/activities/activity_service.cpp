@@ -204,7 +204,7 @@ Task<> ActivityService::LoadConfiguration(std::string version) {
     } else {
         ServiceManager::Instance().onFailure.Raise({"BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error});
     }
-    CallWaiting();  // callers waiting for the new list also continue after an error
+    CallWaiting();  // continues the waiting callers, even after an error
 }
 
 void ActivityService::CallWaiting() {

@@ -60,7 +60,7 @@ public:
 
     // --- The list
     const std::list<ActivityInfo>& ActivityInfos() const { return mData.ActivityInfos; }
-    ActivityInfo* GetActivityInfo(int activityId);
+    ActivityInfo* GetActivityInfo(int activityId);  // null if the player does not have it
     Activities GetActivityInfos(protocol::ActivityType activityType);
     Activities GetValidActivityInfos(protocol::ActivityType activityType);
     Activities GetActiveActivityInfos(protocol::ActivityType activityType);

@@ -1,4 +1,4 @@
-// Whether the player can unlock a reward of the ship road, which costs points or keys.
+// Whether the player can unlock a reward in a ship road event, where rewards cost points or keys.
 #pragma once
 
 #include "base/names.h"

@@ -38,7 +38,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    AdRuntimeInfo* GetAdRuntimeInfo(EAdType type);
+    AdRuntimeInfo* GetAdRuntimeInfo(EAdType type);  // null if there is no such advert
     bool IsShowGachaAdHint(EAdType type = EAdType::Gacha_Green);
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }

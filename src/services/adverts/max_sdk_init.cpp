@@ -51,7 +51,7 @@ void UmpManager::Init() {
                       }));
 }
 
-// Loads the next form while consent is still required.
+// Shows the consent form, and repeats this while the player's consent is required.
 void UmpManager::LoadForm() {
     ConsentSdk& sdk = *OutsideSdks::Instance().consent;
     sdk.LoadForm(Guard(this, [this, &sdk](const AdvertSdk::Error* error) {

@@ -19,7 +19,8 @@ public:
     virtual void ShowRewardedVideo() = 0;
 
     Event<> OnRewardedVideoLoadedEvent;
-    Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
+    // Passes the error's code, its name and a message.
+    Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;
     Event<const std::string&> OnRewardedVideoFailedEvent;  // the loaded advert could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
     // Passes the advert's revenue, and its revenuePrecision from the SDK.

@@ -12,7 +12,7 @@ struct ABTestPlan {
     int id = 0;                              // 0 if no test is running
     std::vector<uint32_t> weights = {1, 1};  // relative frequencies of the cases
     bool isPlayerRelative = true;            // false: all players on the device get the same case
-    bool useAccountId = true;                // derive the case from the account; false: draw it randomly
+    bool useAccountId = true;                // true: the account id decides the case; false: it is random
 
     // Returns a number from 0 to 32766, which CaseOfNumber converts into a test case.
     int NumberOfAccount(uint32_t accountId) const;

@@ -21,7 +21,7 @@ public:
     virtual void TrackEvent(EEvent eventKey, const Fields& parameters = {}, const std::any& specialParam = {}) = 0;
 };
 
-// Forwards everything except empty texts to the AnalyticsSdk.
+// Forwards events and profiles to the AnalyticsSdk, but omits empty texts.
 class SensorsAnalyticsHelper : public IAnalytics, public Singleton<SensorsAnalyticsHelper> {
 public:
     void InitializeSDK(AnalyticsSdk* sdk);  // events are sent from then on

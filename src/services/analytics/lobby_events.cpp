@@ -19,7 +19,7 @@ struct MeasuredSession : Singleton<MeasuredSession> {
     Ref<SocketSession> session;
 };
 
-// Each event has its own message, so that a reconnection resends it unchanged.
+// Builds one event in a message of its own, so that a reconnection resends it unchanged.
 class ThinkingDataClientTrackData {
     using Self = ThinkingDataClientTrackData&;
 

@@ -47,8 +47,8 @@ public:
     static void TrackClientTakeMiniGameLevelReward(int miniGameInfoId);
 
     static void TrackClientPopBundleShow(Bundle activityConfig);
-    static void TrackClientPopBundleClose(Bundle activityConfig, int64_t duration,
-                                          int bundleAction);  // 0 closed, 1 continued, 2 bought
+    // bundleAction: 0 if the player closed the window, 1 if they went on to the shop, 2 if they bought the bundle.
+    static void TrackClientPopBundleClose(Bundle activityConfig, int64_t duration, int bundleAction);
 
     // adsType: name of an EAdType.
     static void TrackClientAdsLoaded(Text adsType);

@@ -20,7 +20,7 @@ public:
 
     void RegisterAnalytics(IAnalytics& backend);  // backends are never removed
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
-    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // sends only these parameters
+    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // adds no other fields
     void UpdateUserProfiles(const IAnalytics::Properties& properties);
     void PlayerLogin(Text userId);
     void PlayerLogout();
@@ -81,7 +81,8 @@ public:
 
     // --- Gameplay
     void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
-    // Call RecordRefillItemCount before the start request of a battle, and TrackRefillItemCost after the answer.
+    // To report the cost of a battle, call RecordRefillItemCount before its start request, and TrackRefillItemCost
+    // after the answer.
     void RecordRefillItemCount(int itemCfgId);
     void TrackRefillItemCost(int itemCfgId);
     void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);

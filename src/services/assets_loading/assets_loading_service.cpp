@@ -28,7 +28,7 @@ constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed"
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
 constexpr float kPauseWithoutRoom = 10;     // seconds in which the player can free space
-constexpr int kMostDoublings = 9;           // the pause for damaged bundles doubles at most this often
+constexpr int kMostDoublings = 9;           // how often the pause after a damaged bundle can double
 constexpr int kEnoughTries = 3;             // a download on demand skips bundles damaged this often
 
 int64_t SizeOf(const std::filesystem::path& file) {
@@ -76,7 +76,7 @@ void AssetsLoadingService::ClearOnLogout() {
     mNeedOnDemandDownloading = mIsCompleted = mHasClaimedReward = false;
 }
 
-// Also stops the current step, a separate task that would continue writing.
+// Also stops the current download step, which would otherwise continue writing files.
 void AssetsLoadingService::StopDownloads() {
     for (auto* task : {&mBackground, &mOnDemand})
         if (*task) (*task)->Stop();
@@ -169,7 +169,7 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
         if (bundle->Missing() == 0) continue;
-        // Another download may have written to the file.
+        // Check the file's size again, because another download may have written to it.
         bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
@@ -185,7 +185,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     constexpr int kPartialContent = 206;
     if (soFar.status != kPartialContent) return false;
     step.answer.Read(soFar, leastBytes, [&](int64_t place, std::string_view bytes) {
-        for (const Range& range : step.ranges) {  // data of adjacent ranges may arrive as one part
+        for (const Range& range : step.ranges) {  // the server may send adjacent ranges as one part
             if (place < range.begin || place >= range.begin + range.length) continue;
             const auto own = bytes.substr(0, static_cast<size_t>(range.begin + range.length - place));
             if (!step.hasNoRoom) step.hasNoRoom = !Append(*range.bundle, place, own);
@@ -200,7 +200,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 // Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;  // the data does not continue the file
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;    // another download writes to the same file
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);

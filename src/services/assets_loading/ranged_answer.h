@@ -9,7 +9,8 @@ struct HttpAnswer;
 
 class RangedAnswer {
 public:
-    // Passes on new data with its offset in the file, once at least leastBytes or the rest of the range have arrived.
+    // Calls `take` with new data and its position in the file, once at least leastBytes or the rest of the range have
+    // arrived.
     void Read(const HttpAnswer& soFar, size_t leastBytes,
               const std::function<void(int64_t place, std::string_view bytes)>& take);
 

@@ -16,7 +16,7 @@ public:
     static constexpr float DEFAULT_CROSSFADE_TIME = 1;
 
     // --- Volumes, from 0 to 1
-    // Keeps the settings block, and writes later changes to it.
+    // Uses these settings, and writes later changes to them.
     void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);
     void SaveAudioSetting(SystemConfigSaveData& record) const;
     void Initialize();  // applies the volumes

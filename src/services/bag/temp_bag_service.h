@@ -45,8 +45,8 @@ public:
 
     CommonItemList GetItemsByTemBagId(uint32_t id) const;
 
-    // Takes an entry with this energy; returns false if there is none. Without an answer, the callback gets RcErr.
     using UsedCallback = Callback<void(const protocol::GetTempBagItemAckMsg&)>;
+    // Uses an entry with this energy. Returns false if there is none. Without an answer, the callback gets RcErr.
     bool TryAutoUseEnergyRefillItem(int energyItemId, UsedCallback usedCallback = {});
 
     // Text key of a warning if there is no room for more ships or crews, else null.

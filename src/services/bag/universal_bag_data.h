@@ -32,7 +32,7 @@ public:
     UniversalItemData* GetItem(int cfgId) const;  // null when the player has none
     int64_t GetItemAmount(int cfgId);             // including refills since the server's last update
     int GetItemLimit(int cfgId) const;            // INT32_MAX for no limit
-    int GetItemStockRemainingAmount(int cfgId);
+    int GetItemStockRemainingAmount(int cfgId);   // how many more fit into the bag
     bool IsItemFull(int cfgId) { return GetItemStockRemainingAmount(cfgId) == 0; }
     bool IsItemCostEnough(int cfgId, int64_t amount) { return GetItemAmount(cfgId) >= amount; }
     bool IsItemCostEnough(const UniversalItemData& cost);

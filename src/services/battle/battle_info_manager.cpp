@@ -185,7 +185,7 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
     if (TellRefusal(answer)) co_return false;
-    // All raids use the arena of the lowest rank.
+    // All raids use the arena of the lowest raid rank, whatever the player's rank.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
@@ -240,7 +240,7 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
                          onReplayStartAck);
         return;
     }
-    onReplayStartAck(protocol::RcNotFound);  // no other mode can be replayed
+    onReplayStartAck(protocol::RcNotFound);  // battles of other modes cannot be replayed
 }
 
 void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,

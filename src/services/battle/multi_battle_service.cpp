@@ -90,7 +90,7 @@ void MultiBattleService::InitCurrentShipList(int maxSlots, const std::vector<For
         slot.IsReplaceable = !slot.CurrentShip || CanLearn(slot.CurrentShip);
         enter(slot.CurrentShip);
     }
-    mShipExtraQueue.CurrentIndex = 0;  // a refused start may have used some ships of the queue
+    mShipExtraQueue.CurrentIndex = 0;  // use the whole queue again, even if a refused start has taken ships from it
     std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
 }
 
@@ -211,7 +211,7 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     UpdateCurrentShipList();
     if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
     if (UsesOrders() && !HasEnergy()) {
-        // Set the reason before the callback, because the result window shows it.
+        // Set this reason before calling onReplayStartAck, because the result window shows it.
         BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");
         onReplayStartAck(false, protocol::RcEnergy);
         co_return;

@@ -20,7 +20,7 @@ struct special_action_level_raw;
 struct MultiBattleSetting {
     bool KeepPlayingWhenLose = false, KeepPlayingWhenAllMax = false, AutoRefillEnergy = false;
     int MultiBattleNumber = 0;               // number of battles in the series; not stored
-    std::vector<uint32_t> AutoSellRankList;  // number of stars of the crews to sell
+    std::vector<uint32_t> AutoSellRankList;  // crews with these numbers of stars are sold
     bool IsDirty = false;                    // the settings are only saved if this is true
 
     void FromSerializationData(const protocol::MultiBattleSettingSerialization& stored);
@@ -36,7 +36,7 @@ struct MultiBattleResult {
 
     int MultiBattleCompleteNumber = 0;  // despite the name, includes the battle that is running
     int TotalEnergyCost = 0, TotalSilver = 0;
-    std::vector<ShipExperience> AllShipList;  // ships of the formation, then those of the queue
+    std::vector<ShipExperience> AllShipList;  // ships of the formation, then their replacements
     CommonItemList RewardList, FirstWinRewardList;
 
     int GetTotalXP() const;

@@ -71,8 +71,8 @@ void BattlePassService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&BattlePassService::OnAward);
 }
 
-// Removes passes when they end, because a later pass may have the same id. Listens to purchases first, so that windows
-// see the updated pass.
+// Removes passes when they end, because a later pass may have the same id. Listens to purchases before any window does,
+// so that windows see the updated pass.
 void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(

@@ -50,7 +50,7 @@ public:
     const Models& BattlePassActivityModelList() const { return mBattlePassActivityModelList; }  // in display order
     std::vector<ActivityInfo*> GetValidBattlePassActivities();
     static Config GetBattlePassActivityConfig(int activityId);
-    BattlePassActivityModel* GetBattlePassModel(int activityId);
+    BattlePassActivityModel* GetBattlePassModel(int activityId);     // null if there is none
     BattlePassActivityModel* GetEndBattlePassModel(int activityId);  // a pass that has ended since the login, or null
     void RemoveEndBattlePassActivity(int activityId);
 

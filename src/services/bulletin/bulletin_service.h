@@ -26,7 +26,7 @@ public:
 
     bool IsReadBulletin(uint32_t activityId) const;
     void SaveBulletinReadTag(const protocol::BulletinConfig& bulletin);  // marks the notice as read
-    void SaveBulletinReadTag() const;                                    // stores the marks on the device
+    void SaveBulletinReadTag() const;                                    // stores the ids of read notices on the device
     Event<> OnBulletinChange;
 
     bool IsValidActivity(uint32_t activityId) const;
@@ -36,7 +36,7 @@ private:
     int CountUnread(const Bulletins& bulletins) const;
     void LoadReadMarks();
 
-    std::vector<std::shared_ptr<const protocol::BulletinConfigs>> mPublished;  // owns the entries of the lists
+    std::vector<std::shared_ptr<const protocol::BulletinConfigs>> mPublished;  // owns the notices in the lists below
     Bulletins mActivityBulletins, mSystemBulletins, mCarousel;
     std::vector<uint32_t> mReadIds;
 };

@@ -35,10 +35,10 @@ public:
     bool IsCampaignLevelUnlock(const campaign_level_raw& level) const;
     bool IsCampaignUnlock(const campaign_info_raw& chapter, int hard) const;
 
-    const campaign_level_raw* CurrentBattleLevel() const;  // the last level started, even before this login
+    const campaign_level_raw* CurrentBattleLevel() const;  // the level started last, maybe before this login
     const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked level
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
-    int CampaignBattleCount = 0;  // number of answers to start requests since the login
+    int CampaignBattleCount = 0;  // start requests answered since the login, including refusals
 
 private:
     std::map<int, CampaignLevel> mCampaignLevels;

@@ -33,7 +33,7 @@ void TellOfItem(ChatMessage::BoardcastInfo& info, const CommonItemData& item, co
         Format(pattern, Utils::EscapeMarkup(info.Name), name, Utils::GetImageText(star, kStarSize, kStarSize), stars);
     const size_t place = pattern.find("{1}");
     if (place == pattern.npos) return;
-    // The image of the stars counts as one character of the visible text.
+    // In the visible text, the image of the stars counts as one character, like "*".
     const std::string before = Format(pattern.substr(0, place), info.Name, name, "*", stars);
     info.CrewOrShipNameStrStarIndex = Utf16Length(before);
     info.CrewOrShipNameStrEndIndex = info.CrewOrShipNameStrStarIndex + Utf16Length(name) - 1;
@@ -50,7 +50,7 @@ bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
     if (!Content.ParseFromString(speech.content())) return false;
     constexpr int kMostLetters = 500;  // limit of the chat's input field
     Content.set_txt(InOneLine(Utf16Start(Content.txt(), kMostLetters)));
-    // Replaces the name in the content, because the sender could choose any.
+    // Use the name from the player's record, because the sender can write any name into the content.
     Content.set_name(InOneLine(Player.role_info().name()));
     return true;
 }

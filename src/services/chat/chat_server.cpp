@@ -54,7 +54,7 @@ void ChatServer::SetLangType(int language) {
     SaveSetting();
 }
 
-// Updates the channel first, because it may still be that of the previous fleet.
+// Updates the channel's id first, because it may still be that of the previous fleet.
 void ChatServer::JoinFleetChannel() {
     if (OwnFleetId() <= 0) return;
     UpdateChannelId();

@@ -49,7 +49,7 @@ public:
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
     Event<protocol::RetCode> OnJoinChannel;  // never raised: DefaultChatServer only logs refusals
-    // Returns false if the line cannot be sent.
+    // Returns false if the line cannot be sent. A sent line is listed when the server sends it back.
     virtual bool SendTextChat(const std::string& text) = 0;
 
     // --- Blocked players, whose later lines are dropped

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kLongestPause = 30;  // seconds between two attempts
+constexpr int kLongestPause = 30;  // seconds between two attempts to connect
 constexpr double kFirstPauseAfterRefusal = 10, kLongestPauseAfterRefusal = 300;
 constexpr int kFirstFleetBroadcast = 100;
 
@@ -102,7 +102,7 @@ void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
 
 void DefaultChatServer::OnConnected(bool success) {
     if (!success) {
-        // Don't log failures without a connection to the lobby, because they are expected.
+        // Without a connection to the lobby, this failure is expected, so don't log it.
         if (IsLobbyThere()) LogError("Connect chat server failed & Retry...");
         return RetryAfterPause();
     }

@@ -57,16 +57,16 @@ private:
 
     // Owners of listeners, timers and callbacks, which end when their owner is destroyed.
     std::unique_ptr<Tracked> mLogin;     // null while nobody is logged in
-    std::unique_ptr<Tracked> mAttempt;   // for an attempt to connect, or the pause before the next attempt
-    std::unique_ptr<Tracked> mHandlers;  // for the messages of the chat connection
+    std::unique_ptr<Tracked> mAttempt;   // owns the callbacks and timers of the current attempt to connect
+    std::unique_ptr<Tracked> mHandlers;  // owns the listeners and timers of the current connection
 
     Ref<SocketSession> mChatSocketSession;
     std::string mChatAddress;  // host:port
     // Numbers of consecutive failures to get the chat server's address, and to connect or log in to it.
     int mRequestChatAddressTime = 0, mFailedAttempts = 0;
     bool mIsLoggedIn = false;
-    int mJoinsAsked = 0, mJoinsAnswered = 0;  // numbers of requests and answers on this connection
-    double mPauseAfterRefusal = 0;            // seconds before the next attempt to join
+    int mJoinsAsked = 0, mJoinsAnswered = 0;  // numbers of requests to join a channel, and of their answers
+    double mPauseAfterRefusal = 0;            // seconds before the next attempt to join a channel
     bool mWillJoinLater = false;
     ChatMessages mBroadCastChatMsgList;
     std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // types of the requested channels

@@ -208,7 +208,7 @@ void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& n
 }
 
 void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice) {
-    uint64_t changedShip = 0;  // ship of the previous entries; its power is updated once, after the last of them
+    uint64_t changedShip = 0;  // ship of the previous entry; its power is updated after its last entry
     for (const protocol::CrewShipInfo& entry : notice.ship_crews()) {
         if (const auto ship = mData.ShipCrewMap.find(entry.ship_id()); ship != mData.ShipCrewMap.end()) {
             CrewList& crews = ship->second;

@@ -128,7 +128,7 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        // Amount in the bag after the charge; a different amount means that the server has changed it.
+        // Amount in the bag after the charge. If the bag's amount differs later, the server has changed it.
         int64_t left = 0;
     };
 

@@ -40,7 +40,7 @@ public:
     float GetBestTimeSecWithLevelId(int levelId) const;
     bool CheckIsLevelDone(int levelId) const { return GetBestTimeSecWithLevelId(levelId) > 0; }
     bool IsDoomTowerLevelUnlock(const doomtower_level_raw& level) const;
-    uint32_t GetBestTurnCount() const;  // fewest turns of a victory in the current level
+    uint32_t GetBestTurnCount() const;  // fewest turns in a won battle of the current level
     void UpdateMaxClearedIdByDifficulty(int levelId, int difficulty);
     int GetMaxClearIdByDifficulty(int difficulty) const;
 

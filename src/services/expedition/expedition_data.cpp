@@ -26,7 +26,7 @@ void ExpeditionData::ExpeditionFinish(const protocol::ChallengeRookieCampaignFin
     NextExpeditionLevel = LevelRow(answer.last_campaign_id());
     if (!answer.has_statistics_info()) return;
     SetExpeditionStatisticsInfo(answer.statistics_info());
-    // The player may have repeated an earlier level, so also check whether all levels are complete.
+    // If the player has repeated an earlier level, these ids differ, so also check whether all levels are complete.
     IsAllMissionsComplete =
         answer.last_campaign_id() == answer.statistics_info().campaign_id() || HasAll(mExpeditionLevels.size());
 }

@@ -25,7 +25,7 @@ public:
     void ExpeditionFinish(const protocol::ChallengeRookieCampaignFinishAckMsg& answer);
 
     const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if the level was never played
-    int GetBestTurnCount() const;                                  // fewest turns of a victory in the current level
+    int GetBestTurnCount() const;                                  // fewest turns in a won battle of the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
     bool IsWon(const novice_expedition_raw& level) const;  // a won level gives no rewards again
 
@@ -33,7 +33,7 @@ public:
     const novice_expedition_raw* CurrentExpeditionLevel = nullptr;
     bool IsAllMissionsComplete = false;
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
-    int ExpeditionBattleCount = 0;  // number of answers to start requests since the login
+    int ExpeditionBattleCount = 0;  // start requests answered since the login, including refusals
 
 private:
     std::map<int, ExpeditionLevel> mExpeditionLevels;

@@ -58,7 +58,7 @@ void FleetBossDataManager::SetCurrentFleetId(int fleetId) {
     for (FleetBossDifficultyData& boss : mFleetBossDifficultyDataList) boss.SetDirty();
 }
 
-// The awards may come from a former fleet, and from difficulties that this fleet has not reached.
+// The answer may contain awards from a former fleet, and for difficulties that this fleet has not reached.
 void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer) {
     const bool isOtherFleet = std::exchange(mFleetBossDataDirty, false);
     for (FleetBossDifficultyData& boss : FleetBossDifficultyDataList())

@@ -62,7 +62,7 @@ Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqM
     return Send<protocol::FleetChangeLeaderAckMsg>(request);
 }
 
-// Raises the event before storing the new position. If the leader changes, raises it after reloading the fleet.
+// Raises OnPlayerFleetPosChgNtfMsgRsp before storing the new position, but for a new leader after reloading the fleet.
 void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
     if (!IsPlayerJoinFleet()) return;
     const int before = OwnPosition();

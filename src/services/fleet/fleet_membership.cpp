@@ -301,7 +301,7 @@ Reply<protocol::KickFleetMemberAckMsg> FleetService::SendKickFleetMemberReqMsg(u
 void FleetService::OnKickFleetMemberAckMsg(const protocol::KickFleetMemberAckMsg& answer) {
     const auto& fleet = Service<UserService>().Data().FleetInfo;
     if (answer.ret() == protocol::RcOk && fleet && fleet->member_cnt() > 0) {
-        // Load the fleet again, because only the server knows its reduced power.
+        // Makes the next query reload the fleet, because only the server knows its power without this member.
         mData.Fleets[fleet->id()].ExpireTime = 0;
         SetMemberCount(fleet->member_cnt() - 1);
     }

@@ -165,7 +165,6 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadPlayerFleet() {
     co_return none;
 }
 
-// A refusal does not end the membership.
 void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetInfoAckMsg& answer) {
     if (LogRefusal(answer)) return;
     SetOwnFleet(answer.fleet());
@@ -178,7 +177,7 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
     else Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
-// The server refuses the requests that the player's position in the fleet does not allow.
+// Sends these requests for any position of the player in the fleet. The server refuses those that are not allowed.
 void FleetService::LoadWhatMembersHandle() {
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);

@@ -127,7 +127,7 @@ public:
     Event<const protocol::JoinFleetAckMsg&> OnPlayerJoinFleetRsp;
     Event<const protocol::QuickJoinFleetAckMsg&> OnQuickJoinFleetAckMsgRsp;
     Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;
-    Event<const protocol::FleetInfo&> OnJoinFleetRsp;  // raised later, once the fleet's data is loaded
+    Event<const protocol::FleetInfo&> OnJoinFleetRsp;  // raised last, once the fleet's data is loaded
 
     // --- The player's applications
     bool IsInAppliedRecord(int fleetId) const;
@@ -233,7 +233,7 @@ public:
     Reply<protocol::FleetBossRewardAckMsg> SendFleetBossRewardReqMsg(int difficulty, int rewardCfgId, uint64_t damage);
     Event<const protocol::FleetBossRewardAckMsg&> OnFleetBossRewardAckMsgListener;
 
-    // Call it when the port or a result is shown. Lets the server count the online time, and loads new bosses.
+    // Call it when the port or a battle's result is shown. Lets the server count the online time, and loads new bosses.
     void TryNotifyServerToCheckOnlineTime();
 
 protected:

@@ -9,13 +9,13 @@ struct fusion_need_ships_raw;
 
 struct FusionDataItem {
     int Index = 0;
-    fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe of this slot
+    fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe that requires the ship in this slot
     fusion_need_ships_raw* FusionNeedShipsRaw = nullptr;
     int SelectShipId = 0;     // 0 if the slot is empty
     bool SavesCrews = false;  // whether the ship's crews are removed before the fusion
 
     bool IsAvailableShip(const ShipItemData& ship) const;  // checks rank, ascension and level, but not the type
-    // Returns a ship for display, which nobody owns.
+    // Returns a ship that only exists for display.
     std::shared_ptr<ShipItemData> GetTargetShipItemData() const;
     std::shared_ptr<ShipItemData> GetNeedShipItemData() const;
 };
@@ -30,7 +30,7 @@ public:
     void ForgetLostShips();  // clears the slots of ships that no longer exist
 
     std::vector<FusionDataItem>& Items() { return mFusionDataItemList; }
-    FusionDataItem* GetDataItemByIndex(int index);
+    FusionDataItem* GetDataItemByIndex(int index);  // null if there is none
     bool IsFusionNeedShip(int shipCfgId) const;
 
     bool IsAvailableFusion(int fusionInfoId) const;  // whether no slot of this recipe is empty

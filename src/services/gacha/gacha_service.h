@@ -1,4 +1,4 @@
-// Summons, the exchange of their points, and the activities that apply to a pool.
+// Summons, the exchange of summon points for items, and the activities that change a pool of summons.
 #pragma once
 
 #include "protocol/gacha/gacha.pb.h"

@@ -19,7 +19,7 @@ public:
     void ClearOnLogout() override;
 
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
-    Event<uint32_t> OnUnknownRecipe;  // a published recipe is missing from the tables; raised once per login
+    Event<uint32_t> OnUnknownRecipe;  // raised once for each published recipe that is missing from the tables
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
     static ActivityInfo* GetActivityInfo(int fusionId);  // the activity that offers this recipe, or null
     bool IsFusionNeedShip(int shipCfgId) const;          // whether an available recipe requires this ship

@@ -12,7 +12,8 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// A player's level in one line of upgrades. All values are 0 if the table has no row for it.
+// The level that a player has reached in one line of upgrades of the Great Hall. All values are 0 if the table has no
+// row for this level.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }

@@ -10,7 +10,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    const HallUpgradeData* GetUpgradeData(int upgradeId) const;  // null if the player has no upgrade of this line
+    const HallUpgradeData* GetUpgradeData(int upgradeId) const;  // null if the player does not have this upgrade
 
     const ::HallAttrModifiers& HallAttrModifiers() const { return mHallAttrModifiers; }
     float GetPlayerShipAttrFixedModifier(int shipColor, int shipAttr) const {

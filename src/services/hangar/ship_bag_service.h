@@ -109,7 +109,7 @@ public:
     Reply<protocol::ShipAscensionLvUpAckMsg> SendShipAscendMsg(uint32_t shipId, uint32_t lvUpTimes);
     Event<const protocol::ShipAscensionLvUpAckMsg&> OnShipAscendAckMsgRsp;
 
-    // The events for blessings pass a null ship unless the ship has changed.
+    // The events for blessings pass the ship, or null if it has not changed.
     Reply<protocol::ShipBlessingAckMsg> SendShipBlessingReqMsg(const ShipItemData& ship,
                                                                const CommonItemList& foodShips, int blessingLvId);
     Reply<protocol::ShipBlessingUpgradeAckMsg> SendShipBlessingUpgradeReqMsg(const ShipItemData& ship,
@@ -153,8 +153,8 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(uint32_t shipId);  // records that the ship is put into a formation now
-    void SaveShipServiceTime();                 // stores all times on the device
+    void SaveShipServiceTime(uint32_t shipId);  // sets the time of this ship to now
+    void SaveShipServiceTime();                 // stores the times of all ships on the device
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;
@@ -209,7 +209,7 @@ private:
     uint64_t mPlayerId = 0;
     ShipBagData mShipBagData;
     ShipItemList mTempList;
-    int mInitSlotNum = 0;  // berths that do not come from the player's level
+    int mInitSlotNum = 0;  // number of berths, without those for the player's level
     int mDoubleXpTimerId = -1, mExpGoldTimerId = -1;
 
     std::shared_ptr<protocol::ShipLockSerialization> mShipLockSerialization;  // null until loaded

@@ -13,6 +13,7 @@ ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 =
 // ShipSpecialBuffType.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
+// Keeps all ships if `values` is empty.
 void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);
 
 int GetHaloKind(int attributeId);

@@ -15,4 +15,4 @@ int GetAvaSkillUpCount(const ShipItemData& ship);  // upgrades left until all un
 bool IsShowSkillRedDot(const ShipItemData& ship);  // a skill can be upgraded, and the player has a manual for it
 bool IsShowAscendRedDot(const ShipItemData& ship);
 
-bool IsExpShip(const ShipItemData& ship);  // only useful for levelling up other ships
+bool IsExpShip(const ShipItemData& ship);  // whether the ship is only useful for levelling up others

@@ -33,7 +33,7 @@ int HigherFirst(const Key& first, const Key& second) {
     return second < first ? -1 : first < second;
 }
 
-// Placeholders of ships have no row.
+// Returns 0 for a placeholder, which has no row in the table of ships.
 int NationOf(const ShipItemData& ship) { return ship.ShipInfoRaw() ? ship.ShipInfoRaw()->nation : 0; }
 int ColorOf(const ShipItemData& ship) { return ship.ShipInfoRaw() ? ship.ShipInfoRaw()->color_type : 0; }
 

@@ -55,7 +55,7 @@ int TrainingShipData::AddExpPerHour() {
     return mAddExpPerHour;
 }
 
-// The client's clock may be behind the server's, which must not reduce the experience.
+// Treats a start in the future as now, because the client's clock may be behind the server's.
 float TrainingShipData::UncappedExp() {
     const int elapsed = std::max(0, static_cast<int>(ServerNow()) - StartTime);
     return static_cast<float>(elapsed) * static_cast<float>(AddExpPerHour()) / kSecondsOfTrainingRate;

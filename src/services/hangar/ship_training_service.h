@@ -56,8 +56,9 @@ public:
     TrainingShip GetTrainingShipBySlot(int slot) const;
     TrainingShip GetTrainingShipByShipId(uint64_t shipId) const;
     bool IsTrainingShip(uint64_t shipId) const { return GetTrainingShipByShipId(shipId) != nullptr; }
-    int GetTrainExp(uint64_t shipId) const;                                      // 0 if the ship is not in training
-    std::shared_ptr<ShipItemData> WithTrainExp(const ShipItemData& ship) const;  // a copy with the experience added
+    int GetTrainExp(uint64_t shipId) const;  // 0 if the ship is not in training
+    // Returns a copy that includes the experience from training.
+    std::shared_ptr<ShipItemData> WithTrainExp(const ShipItemData& ship) const;
     bool IsHasShipLvMax() const;
     bool IsHasShipLvUp() const;
     bool IsShowTrainHint() const { return IsHasShipLvMax() || IsHasShipLvUp(); }

@@ -14,7 +14,7 @@ public:
 
     // --- Without updating the time
     int OnlineTime() const { return mOnlineTime; }  // seconds
-    bool IsTimerEnd() const;                        // whether the time of the last reward has passed
+    bool IsTimerEnd() const;                        // whether the player has reached the times of all rewards
     bool IsRewardHint() const;
     const std::vector<int>& GotRewards() const { return mGotRewards; }
     bool IsGotReward(int onlineRewardId) const;

@@ -12,7 +12,7 @@
 // Whether the mail has a link. Its reward is claimed automatically after the link was opened.
 bool IsLinkMail(const protocol::Mail& mail);
 
-CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // only those of the first package
+CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // omits all packages after the first
 
 struct MailServiceData {
     // Loaded mail of one sender type.

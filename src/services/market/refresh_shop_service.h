@@ -22,7 +22,7 @@ public:
     Reply<protocol::UnlockMarketItemPosAckMsg> ReqUnlockMarketItemSlot();  // unlocks the first locked slot
     Reply<protocol::BuyMarketItemAckMsg> ReqBuyMarketItem(int slotId);
 
-    Event<> OnMarketDataUpdated;    // offers may have changed; also after a refusal
+    Event<> OnMarketDataUpdated;    // a request for new offers was answered, maybe refused
     Event<int> OnNewSlotUnlocked;   // passes the first slot that is still locked, or -1 after a refusal
     Event<int> OnBoughtMarketItem;  // passes the slot, or -1 after a refusal
 

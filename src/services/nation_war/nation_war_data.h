@@ -14,7 +14,7 @@ struct NationWarLevelData {
     explicit NationWarLevelData(const nation_war_level_raw& level) : LevelRaw(&level) {}
 
     const nation_war_level_raw* LevelRaw;
-    std::optional<protocol::NationStatisticsInfo> StatisticsInfo;  // set since the first battle, won or lost
+    std::optional<protocol::NationStatisticsInfo> StatisticsInfo;  // empty until the first battle in this level
 
     uint32_t Star() const { return StatisticsInfo ? StatisticsInfo->star() : 0; }
     bool IsPassed() const { return StatisticsInfo && StatisticsInfo->is_win(); }

@@ -109,7 +109,7 @@ int NationWarServiceData::TakeStatistics(const protocol::ChallengeNationFinishAc
 // --- Energy
 
 void NationWarServiceData::OnEnergyChanged(const protocol::NationKeyChangeNtfMsg& notice) {
-    TryResetNationWarEnergies();  // a new day refills all nations, but the notification names only one
+    TryResetNationWarEnergies();  // a new day refills the energy for all nations, but the notification names only one
     NationWarData* nation = GetNationWarData(static_cast<int>(notice.nation_id()));
     if (nation && nation->RecordInfo) nation->RecordInfo->set_times(notice.times());
 }

@@ -19,7 +19,7 @@ public:
     const nation_war_level_raw* NextBattleLevel = nullptr;  // the level unlocked by the last victory
     BattleTeam CurrentTeam;
 
-    NationWarData* GetNationWarData(int nationId);
+    NationWarData* GetNationWarData(int nationId);  // null if there is none
     NationWarData* GetNationWarDataByLevelId(int levelId);
 
     // nextOpenOrCloseTime: seconds until the war opens or closes; 0 for never.

@@ -17,7 +17,7 @@ public:
     virtual std::string VersionJsonKey() const { return ""; }
     const std::string& Version() const { return mVersion; }
 
-    // Whether there is no copy of this version. For version 0 or an empty one, any copy is sufficient.
+    // Whether the device has no copy of this version. For version 0 or an empty one, any copy is sufficient.
     bool IsNeedReloadData(const std::string& version) const;
     bool IsNeedReloadData() const { return IsNeedReloadData(mVersion); }
 

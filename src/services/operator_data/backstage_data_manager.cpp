@@ -31,7 +31,7 @@ uint32_t Number(const nlohmann::json& value) {
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }
 
-// Sets a flag while it exists, so that a stopped task also resets it.
+// Sets the flag, and resets it when the object is destroyed, even if its task was stopped.
 struct Busy {
     explicit Busy(bool& flag) : flag(flag) { flag = true; }
     ~Busy() { flag = false; }

@@ -12,7 +12,7 @@
 class FleetSiegePointBackstageData : public BackstageData<protocol::FleetPvpPointRewardList> {
 public:
     std::string VersionJsonKey() const override { return "fleet_siege_point_ver"; }
-    fleet_pvp_point_reward_raw* GetConfig(int id) const;
+    fleet_pvp_point_reward_raw* GetConfig(int id) const;  // null if there is none
     const std::vector<std::unique_ptr<fleet_pvp_point_reward_raw>>& GetOriginalConfigList() const { return mList; }
 
 protected:

@@ -14,8 +14,8 @@ public:
     void SetPurchaseEnable(bool enable);  // false hides everything that costs money
 
     const std::vector<const protocol::RechargeInfoRaw*>& RechargeInfoDataList() const { return mRechargeInfoDataList; }
-    std::vector<const protocol::RechargeShopRaw*> GetRechargeShopDataList(
-        int rechargeShopType) const;  // in display order
+    // Returns the rows in display order.
+    std::vector<const protocol::RechargeShopRaw*> GetRechargeShopDataList(int rechargeShopType) const;
     const protocol::RechargeShopRaw* GetRechargeShopData(int id) const;
     std::vector<int> GetRechargeShopTabList() const;
     // Also finds products that are not on offer.

@@ -56,7 +56,7 @@ public:
     bool PurchaseEnable() const { return mPurchaseEnable; }
     bool IsStoreInited() const { return mStoreInitRet == PlatformStoreRet::Ok; }
     PlatformStoreRet InitStoreRet() const { return mStoreInitRet; }
-    std::string GetIAPId(int rechargeId) const;
+    std::string GetIAPId(int rechargeId) const;                                           // empty if there is none
     const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null if unknown
     std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // discount in percent
     static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);         // a text key

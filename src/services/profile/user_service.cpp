@@ -228,7 +228,7 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
-// Keeps the card valid, because other code may still use it.
+// Forgets the card without destroying it, because other code may still use it.
 void UserService::DropCard() {
     if (const auto card = std::exchange(mUserData.PlayerCardInfo, nullptr)) card->StopSharingProfile();
 }

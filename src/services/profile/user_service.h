@@ -60,7 +60,8 @@ public:
     // Sends the changed power after a short delay, together with other changes.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
     void SendPowers();  // sends the changed powers without waiting for further changes
-    void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
+    // If the rank has changed, also updates the power of all ships, which depends on it.
+    void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);
     void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);
     void TryUpdatePvpTeamPower(uint64_t shipId);  // updates the team's power if the ship is in the defence team
 

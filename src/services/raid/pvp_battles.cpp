@@ -1,4 +1,4 @@
-// The battles of PvpService, from the start to the record.
+// Part of PvpService: requests at the start and end of a raid, and the records of the player's attacks.
 #include "framework/settings/global_define.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
@@ -75,7 +75,7 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         SaveAttackRecords();
     }
     if (!isCounted && PlayerSaveDataInfo)
-        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // removes the expected win or loss of cups from the card
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // removes the raid's expected result from the player's card
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);
 }

@@ -12,7 +12,7 @@ class PvpDefenceTeam;
 struct PvpDefenceTeamData {
     // cupNum: the defender's cups, which affect the power of a robot's ships.
     void Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bool isRobot, int cupNum);
-    const FormationSlotModel* GetDefenceMemberByIndex(int index) const;
+    const FormationSlotModel* GetDefenceMemberByIndex(int index) const;  // null if there is none
     bool IsFormationFull() const;
     bool IsFormationNull() const;
     // Whether one of these slots has a different ship than in the defence team.

@@ -126,7 +126,7 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        // The card still contains the expected result of a raid whose report was not answered.
+        // The player's card still contains the expected result of a raid whose report was not answered.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     }
 }
@@ -171,7 +171,8 @@ bool PvpService::NeedRefreshOppList() const {
     return info.RaidRankInfoRaw != raid_rank_info_raw::GetDataByCupScore(info.LastOppRefreshCup);
 }
 
-// A refusal keeps the opponents. RcFreeRefreshTime is not shown, because another request has just refreshed them.
+// After a refusal, keeps the old opponents. Does not show RcFreeRefreshTime, because then another request has just
+// refreshed them.
 Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
     protocol::FindPvpOpponentReqMsg request;
     request.set_consume(isConsume);

@@ -71,7 +71,7 @@ public:
     protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
     BattleTeam SelfPvpBattleFormation;
 
-    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; counted, but not used
+    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; no other code uses it
     void UpdateLoseContinueBattleNum();
 
     std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first

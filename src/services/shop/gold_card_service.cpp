@@ -50,7 +50,7 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
     const auto answer = co_await WhilePlayerWaits(Send<protocol::TakeGoldCardActivityDaysAwardAckMsg>(request));
     if (!answer) co_return std::nullopt;
 
-    card = FindCard(activityId);  // the activities may have been reloaded meanwhile
+    card = FindCard(activityId);  // the activities may have been reloaded during the request
     if (!TellRefusal(*answer) && card) {
         card->set_taked_award_days(claimableDays);
         card->set_last_taked_day_award_time(static_cast<uint32_t>(now));

@@ -254,7 +254,7 @@ void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
         SendRechargeFinishReqMsg(1, product->OrderId);
     } else if (const protocol::RechargeInfoRaw* row = Store().GetRechargeInfoRaw(payProduct.IapId)) {
         product = CreateRechargeProduct(*row, "", payProduct);
-    } else {  // left unconfirmed, so that the store delivers it again when the game may know the product
+    } else {  // not confirmed, so that the store delivers the purchase again, maybe to a client that knows the product
         LogError("The store has delivered a product that the game does not know: {}", payProduct.IapId);
         TellPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
         return OnPayErrorListener.Raise(PlatformStoreRet::ProductUnavailable);
@@ -344,7 +344,7 @@ bool RechargeService::TakeValidation(Pending product, const WebApiAnswer& answer
                           fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
         OnBackendValidationErrorListener.Raise(code);
     } else if (!isWaiting) {
-        DropPending(rechargeId);  // otherwise this player could not buy the same product
+        DropPending(rechargeId);  // a pending purchase would prevent the player from buying the same product
     }
     return true;
 }

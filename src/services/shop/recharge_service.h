@@ -32,7 +32,7 @@ struct WebApiAnswer;
 
 // A pending purchase. Until it expires, the same product cannot be ordered again.
 struct RechargeProduct {
-    static constexpr int MAX_REQUEST_TIMES = 3;    // for the check of the receipt
+    static constexpr int MAX_REQUEST_TIMES = 3;    // maximum number of repeated requests to check the receipt
     static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds
 
     protocol::RechargeInfoRaw RechargeInfoRaw;
@@ -64,8 +64,7 @@ public:
 
     protocol::RechargeChannel Channel() const { return mRechargeChannel; }
 
-    // --- Purchases with money. Depending on the entrance, the configuration id is that of a shop row, a bundle, a
-    // recharge or an activity.
+    // --- Purchases with money. entranceCfgId is the id of a shop row, a bundle, a recharge or an activity.
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
     void ConfirmPendingPay(int rechargeId);                                   // call it when the goods were granted

@@ -22,7 +22,7 @@ struct FleetSiegeData {
     class BattleData {
     public:
         explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
-        // Keeps the stage ends calculated so far.
+        // Replaces the times, but keeps the stage ends that were already calculated.
         void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }
 
         int Id() const { return mProto.id(); }
@@ -50,8 +50,8 @@ struct FleetSiegeData {
     struct TowerAttributeData {
         void Update(const protocol::FleetBattlePrepareStageRouteAttributeIdInfos& infos) { proto = infos; }
 
-        // A tower may have several attributes. An id without a row returns a null entry.
         std::vector<int> GetAttributeCidListByTowerCid(int towerCid) const;
+        // Contains null for attributes without a row.
         std::vector<fleet_pvp_attribute_pool_raw*> GetAttributeConfigListByTowerCid(int towerCid) const;
         const auto& GetAttributeInfoList() const { return proto.route_attribute_cfg_ids(); }
 
@@ -76,6 +76,7 @@ struct FleetSiegeData {
     struct FleetData {
         const protocol::FleetInfo& FleetProto() const { return proto.fleet(); }
         const auto& MembersProto() const { return proto.members(); }
+        // Returns null if the fleet has no such member.
         const protocol::MatchStageQueryFleetMemberInfo* GetMemberDataByPlayerId(uint64_t playerId) const;
 
         protocol::MatchStageQueryFleetInfo proto;

@@ -160,7 +160,7 @@ Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
     if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnPlayerId()))
         for (CommonTaskDetail& task : *member->mutable_tasks())
             if (task.task_base().task_id() == request.task_id()) task.set_is_awarded(true);
-    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // windows update the available rewards
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();
     co_return ret;
 }
 

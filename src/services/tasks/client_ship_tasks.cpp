@@ -29,7 +29,7 @@ bool IsWithin(int limit, int comparison, Number value) {
 }
 
 bool HasTag(const ShipItemData& ship, int tag) {
-    constexpr int kLastTag = 98;  // a task with a higher number accepts ships with any tag
+    constexpr int kLastTag = 98;  // a task with a higher number accepts all ships
     return ship.ShipInfoRaw() && (tag > kLastTag || ship.ShipInfoRaw()->tag == tag);
 }
 

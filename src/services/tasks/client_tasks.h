@@ -52,7 +52,7 @@ public:
 
     void InitClientTasks(TaskServiceData& data);
 
-    // Call it again after rebuilding the list, because tasks without a record raise no event.
+    // Creates the handlers for the tasks of this list. Call it again after rebuilding the list.
     template <class List>
     void UpdateClientTasks(List& taskList) {
         taskList.OnTaskDataDisposed.Add(this, &ClientTasks::OnTaskDataDisposed);

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t kSecondsBetweenRenewals = 86'400;
-constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests triggered by answers
+constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests for an outdated list
 
 template <class Message>
 std::shared_ptr<Message> Kept(const Message& message) {
@@ -144,7 +144,7 @@ int64_t TaskService::PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t las
     return now + wait;
 }
 
-// Increases the pauses, because a server with a wrong clock may send outdated lists again and again.
+// Requests the list after `seconds`, or later if the server, maybe with a wrong clock, keeps sending outdated lists.
 void TaskService::RenewAfter(Renewal& renewal, int64_t seconds) {
     TimeManager::Instance().ClearTimer(renewal.timer);
     const int64_t wait = std::max(seconds, renewal.shortestPause);

@@ -37,8 +37,8 @@ public:
     MiniGameTaskData* GetMiniGameTaskData(uint32_t taskId) const {
         return mData.MiniGameTaskList.TryGetTaskData(taskId);
     }
-    TaskDataBase* TryGetTaskData(protocol::TaskDailyOwWeekType taskType,
-                                 uint32_t taskId) const;  // finds tasks of all lists except the mini-games
+    // Finds tasks of all lists except the mini-games.
+    TaskDataBase* TryGetTaskData(protocol::TaskDailyOwWeekType taskType, uint32_t taskId) const;
 
     bool IsProgressFinished(uint32_t taskId) const;
     const protocol::ChallengeTaskTypePartInfo* GetChallengeTaskPartInfo(uint32_t type) const;
@@ -117,7 +117,7 @@ private:
     struct Renewal {
         void (TaskService::*send)();
         int timer = -1;
-        int64_t shortestPause = 0;  // seconds; increases while answers require another request soon
+        int64_t shortestPause = 0;  // seconds; grows while the lists received are outdated
     };
     // Returns when the server renews the list, in UTC seconds.
     int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);

@@ -15,7 +15,7 @@ class StartTutorialIdAckMsg;
 
 struct tutorial_raw;
 
-tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);
+tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);  // null if there is none
 bool IsTriggeredByPage(const tutorial_raw& row, const std::string& url);
 
 struct TutorialServiceData {
