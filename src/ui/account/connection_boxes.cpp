@@ -51,8 +51,8 @@ void ShowLostConnection(const SystemEvent& event) {
     box.Show();
 }
 
-// Shows an error, unless another box is open: its buttons may be the only way to continue. Waits two frames, because
-// the code that waited for the unreadable message may open such a box.
+// Reports an unreadable message from the server. First waits two frames, because other code may open a box about it.
+// That box is kept, because the player may need its buttons to continue.
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
     if (UICommonMessageBox::IsOpen()) co_return;
@@ -68,7 +68,7 @@ void ShowConnectionBoxesFromNowOn() {
     network.onUnreadableMessage.Add(&network, [](uint16_t id) { ShowUnreadableMessage(id); });
     network.onLag.Add(&network, [] { UIWifiWarningEffect::ShowWifiWarning(); });
     auto& events = SystemEventManager::Instance();
-    // The listener may be registered already, because an update restarts the game.
+    // Remove the listeners of an earlier call, because this function runs again when an update restarts the game.
     events.UnregisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
     events.RegisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
     events.UnregisterEvent(EventType::TRY_RECONNECT, &network, &UIWifiWarningEffect::ShowWifiWarning);

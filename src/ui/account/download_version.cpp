@@ -35,7 +35,7 @@ double Now() { return Clock::Instance().real.Now(); }
 
 struct CheckFailure {
     int code;
-    std::string message, extra, told;  // `message` is for the player, `told` for analytics
+    std::string message, extra, told;  // `message` is shown to the player, `told` is sent to analytics
 };
 
 std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
@@ -55,7 +55,7 @@ std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
 
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
-    DeviceBackButtonEnabled = false;  // after a logout, the player can only log in here
+    DeviceBackButtonEnabled = false;  // closing this window would leave no way to log in
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
@@ -193,7 +193,7 @@ Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::st
     std::string problem = update->error;
     try {
         update->Override();
-    } catch (const std::exception& error) {  // for example a full disk
+    } catch (const std::exception& error) {  // for example if the disk is full
         problem = error.what();
     }
     if (!problem.empty()) ShowUpdateError("UpdateAsync: " + problem);

@@ -180,7 +180,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = Loc("LOC_USER_NAME_PREFIX");
         SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
-        mModel.ControllerSelectedIndex = 2;  // makes OnLoginClick create a role; the visible page stays the same
+        mModel.ControllerSelectedIndex = 2;  // makes OnLoginClick create a player; the visible page does not change
         return OnLoginClick();
     }
     UILoading::Hide();
@@ -191,7 +191,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        // Restore the page, so that its button logs in if a later stage fails, instead of creating a second role.
+        // Select the visible page again. Otherwise, after a later error, its button would create a second player.
         mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }

@@ -34,7 +34,7 @@ public:
     void OnLocalLoginClick() { LoginOnFirstServer(protocol::ChannelType_Local, true, true); }
     void OnChannelLoginClick(protocol::ChannelType channel) { LoginOnFirstServer(channel, false, true); }
     void OnChannelCreateNewAccountLoginClick();
-    void OnLoginClick();  // logs in with the user name, or creates a role on the nickname page
+    void OnLoginClick();  // logs in with the user name, or creates a player on the nickname page
 
 private:
     void SetControllerSelectedIndex(int index);

@@ -31,7 +31,7 @@ namespace {
 using TierRow = lobby::UI_EventRewardItem;
 using Tier = protocol::PointsActivityConfigReward;
 
-// The player's points in an event. Nation months store them in another record than other events.
+// The player's points in an event.
 struct EarnedPoints {
     uint32_t total, today;
     const google::protobuf::RepeatedField<uint32_t>& taken;

@@ -14,7 +14,7 @@ class ShipRoadActivityInfoConfig;
 
 class UIShipRoadStoryWindow : public WindowOf<lobby::UI_Story_Main_New> {
 public:
-    void SetData(std::any activityId) override;  // an int
+    void SetData(std::any activityId) override;  // `activityId` is an int
 
 private:
     void Init() override;

@@ -111,7 +111,7 @@ void UIActivityEventInfoShipRoadWindows::ShowTimeLeft() {
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
 }
 
-// Shows the previous road, which may be over, until SetActivity is called.
+// Until SetActivity is called, shows the road that was opened last, even if it has ended.
 void UIActivityEventInfoShipRoadWindows::Refresh() {
     if (!mActivityInfo) return;
     ShowTimeLeft();

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kSecondsToReward = 5;
-constexpr int kCards = 3;  // with the texts LOC_ADVERT_CARD_1 to _3
+constexpr int kCards = 3;  // their texts are LOC_ADVERT_CARD_1 to LOC_ADVERT_CARD_3
 
 int NextCard() {
     static int last = 0;

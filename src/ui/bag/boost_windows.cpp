@@ -71,7 +71,7 @@ void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
     if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
-    else After(0, &UIExpGoldWindow::RefreshCountDown);  // delayed, because it may close the window
+    else After(0, &UIExpGoldWindow::RefreshCountDown);  // without a boost, it closes the window, which must open first
 }
 
 void UIExpGoldWindow::RefreshCountDown() {

@@ -61,7 +61,7 @@ bool LeadsNowhere(const get_item_raw& way) {
 
 bool IsToColorfulGacha(const get_item_raw& way) { return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard; }
 
-// Returns the summoning pool that accepts the whistle (an item) from the row `way`.
+// Returns the summoning pool to which `way` leads. The column p2 contains the item that pays for a summon there.
 protocol::ITEM_SUB_TYPE PoolOf(const get_item_raw& way) {
     if (IsToColorfulGacha(way)) return protocol::ItemSubColorfulShard;
     const item_raw* whistle = item_raw::GetData(way.p2);

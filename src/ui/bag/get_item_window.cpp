@@ -184,7 +184,8 @@ void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item
     row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
-// Returns the ids of the rewards that provide the item. Two kinds of charm are also in boxes, whose ids are included.
+// Returns the ids of the rewards that provide the wanted item. Two kinds of charm also come in boxes, so the box's id
+// is included.
 std::vector<int> UIGetItemWindow::WantedRewards() const {
     constexpr int kCharm = 47;
     const item_raw* item = item_raw::GetData(mFragmentItemId);

@@ -53,12 +53,12 @@ public:
     static void ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
                            Callback<void(UIGetItemWindow*)> addInfo = {});
 
-    // Call one of these before the other setters.
+    // Call SetItemDatas or SetShipRoad before the other setters.
     void SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel);
     // Lists the ways to earn points for one target of the ship road, or for all if targetId is 0.
     void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);
 
-    // The callbacks run once, after the player has followed a link.
+    // `jumpCallBack` runs once, after the player has followed a link.
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
     void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
                      const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);

@@ -56,9 +56,9 @@ void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMs
     AddToBox(items, ackMsg.crew_infos());
     SetItemList(items);
 
-    // Only the best players of the top rank get the best box.
     const raid_rank_info_raw& top = *raid_rank_info_raw::GetDataList().back();
     const bool isAtTop = ackMsg.score() >= top.cup_num;
+    // Only the best players of the top rank get the best box.
     const bool isPlaced = isAtTop && ackMsg.rank() >= 1 && ackMsg.rank() <= SystemConfig::PvpRankMemberNum;
     mMain->m_c1->SetSelectedPage(isPlaced ? Layout::Page_c1::placed : Layout::Page_c1::box);
     mMain->m_Tips->SetText(isPlaced ? Loc("LOC_RAID_PLATINUM_RANK_TIPS", ackMsg.rank()) : "");

@@ -39,14 +39,14 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null without a bar, or for a short one
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null if the ship has no full-size bar
     const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // null if the ship has no UI
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}
 
     // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
-    static const char* TextOfEnd();  // null while the battle's mode is open
+    static const char* TextOfEnd();  // null if the battle's mode has not closed
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();

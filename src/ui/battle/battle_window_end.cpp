@@ -44,7 +44,7 @@ void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
 
 void StartReplay() {
     const auto onAnswer = [](protocol::RetCode code) {
-        // The result window of a fleet boss shows errors itself.
+        // After a battle against a fleet's boss, the result window has already shown the error.
         const bool isTold = code != protocol::RcOk && UICommonMessageBox::IsOpen();
         if (!isTold && !CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(
                            code, "LOC_ERROR")) {
@@ -92,7 +92,7 @@ void UIBattleWindow::OnBattleEnd() {
         AudioManager::Instance().OnBattleEnd();
     } else if (info.IsPveMode() && !info.IsTutorialMode()) {
         BattleInfoManager::Instance().FinishLatestPveBattleLevel(Unguarded([self = Ref<UIBattleWindow>(this)] {
-            if (self && self->mHud) self->OnPveBattleReported();  // not after a logout
+            if (self && self->mHud) self->OnPveBattleReported();  // after a logout, the battle's UI no longer exists
         }));
     }
 }

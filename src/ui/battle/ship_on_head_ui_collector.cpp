@@ -84,7 +84,7 @@ void UIShipOnHeadUICollector::InitStateBar() {
 void UIShipOnHeadUICollector::Hang(ui::Component& bar, float y) {
     bar.SetPivot(0.5f, 0.5f, true);
     bar.SetPosition(0, y);
-    bar.SetVisible(mHost->IsAlive());  // wrecks stay until after the next wave begins
+    bar.SetVisible(mHost->IsAlive());  // wrecks have no bar
     bar.onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
 }
 

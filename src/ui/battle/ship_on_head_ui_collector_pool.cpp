@@ -97,8 +97,8 @@ std::vector<BattleTextPlaces::Text> UIShipOnHeadUICollectorPool::ShownTexts() co
     return texts;
 }
 
-// Moves bars up if they would cover those of nearer ships, which are lower on the screen. Waves do not change the order
-// of ships side by side.
+// Moves bars up if they would cover those of nearer ships, which are lower on the screen. Small movements by the waves
+// do not change which ship counts as nearer.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     constexpr float kWaves = 24, kQuickness = 12;
     std::vector<InUse*> shown;

@@ -19,7 +19,7 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    // Needed if the view was created without the components that define the position.
+    // Sets the tooltip's position. Needed if the view was created by the default constructor.
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }
     // Does nothing while a tooltip for the same side's skills is open.
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);

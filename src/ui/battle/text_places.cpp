@@ -64,7 +64,8 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
         const Vector2 own = Vector2{now.x, now.y} - text.Shift();
         const Rect ownPlace{own.x, own.y, now.width, now.height};
-        // Forget the text's shift while the camera flies, because passing bars would push the text far from its ship.
+        // While the camera flies, start from the text's own position, because passing bars would push it far from its
+        // ship.
         const bool startsAnew =
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});

@@ -89,7 +89,7 @@ void UIBattlePassWindow::OnShow() {
     // The payment may be confirmed long after the purchase window was closed.
     Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIBattlePassWindow::RefreshView);
     Every(1000, &UIBattlePassWindow::OnTimerUpdate);
-    RefreshView();  // the player's tasks may have changed the progress
+    RefreshView();  // the player may have earned points while the window was hidden
 }
 
 void UIBattlePassWindow::OnHide() {
@@ -262,7 +262,7 @@ void UIBattlePassWindow::Jump() {
     Hide();
 }
 
-// Scrolls the levels, even if the swipe begins on the names of the two rows.
+// Also lets the player scroll the levels by a swipe that begins on the names of the two rows.
 void UIBattlePassWindow::ScrollLevels(ui::EventContext& context) const {
     context.PreventDefault();
     ui::ScrollPane* levels = mMain->m_Reward_Panel->m_list->GetScrollPane();

@@ -21,7 +21,7 @@ class UIBattlePassWindow : public NavigationWindowOf<lobby::UI_BattlePass_Main>,
 public:
     using Level = protocol::BattlePassActivityInfoRewardRaw;
 
-    void SetData(std::any activityId) override;  // an int
+    void SetData(std::any activityId) override;  // `activityId` is an int
     void RefreshView();
     LobbyCommonTopBar TopBar() override;
 

@@ -82,7 +82,8 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     ShowContent(bulletin);
     mCurrentBulletin = index;
     RefreshTabs();
-    // Delayed, so that only the requested bulletin counts as read: OnShow opens the first one before it.
+    // Wait a frame: OnShow opens the first bulletin before SetData opens the requested one, and only that one counts as
+    // read.
     After(0, &UILobbyBulletinWindow::MarkRead);
 }
 

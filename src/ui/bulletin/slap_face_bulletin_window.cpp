@@ -13,7 +13,7 @@
 void UISlapFaceBulletinWindow::Init() {
     UIWindow::Init();
     mPicture = mMain->m_imageArea;
-    HideOnClick({mComponent});  // includes clicks on the exit button
+    HideOnClick({mComponent});  // also handles clicks on the exit button
     mPicture->m_clickArea->onClick.Add(this, &UISlapFaceBulletinWindow::OnPictureClick);
     mPicture->m_loader->onLoadStart.Add(this, [this] { waiting = true; });
     mPicture->m_loader->onLoadEnd.Add(this, &UISlapFaceBulletinWindow::OnExternalLoaded);
@@ -42,7 +42,7 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     if (waiting) return;
     if (mJumpUrl.empty()) return Hide();
     auto& queue = NotificationPopWindowManager::Instance();
-    queue.Pause = true;  // no further bulletins above the screen that this one opens
+    queue.Pause = true;  // the next bulletin would cover the screen that opens
     if (JumpUI::Exexute(mJumpUrl)) Hide();
     else queue.Pause = false;
 }

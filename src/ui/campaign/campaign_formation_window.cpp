@@ -30,8 +30,8 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
-    // After the crew's dialog, needsRest makes the formation ignore taps for a moment, because they may be meant for
-    // the dialog. The first tap afterwards resets needsRest.
+    // After a story's dialog, needsRest makes the formation ignore taps that were meant for the dialog. The next tap
+    // resets needsRest.
     mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });

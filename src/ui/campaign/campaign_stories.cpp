@@ -53,7 +53,8 @@ bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void
     if (chapter.begin_story.empty()) return false;
     if (HasSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
     UICommonScreenFadeWindow::FadeOutImmediately();
-    PopTipsManager::Instance().Pause();  // before the window is loaded, because the previous story may just have ended
+    // Pause now, because the end of the previous story may show waiting tips before OnShow is called.
+    PopTipsManager::Instance().Pause();
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
         &chapter, Unguarded([onEnd](UIStoryWindow* card) { card->OnStoryEnd = onEnd; }));
     return true;
@@ -65,7 +66,7 @@ void UIStoryWindow::Init() {
     mMain->m_Button_Start->onClick.Add(this, &UIStoryWindow::OnStartButtonClick);
 }
 
-// The first level's tutorial opens the window without data, and continues after the story.
+// Without data, tells the first chapter's story and then continues the first level's tutorial.
 void UIStoryWindow::OnShow() {
     UIWindow::OnShow();
     PopTipsManager::Instance().Pause();
@@ -86,7 +87,7 @@ void UIStoryWindow::OnStartButtonClick() {
     const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
         MarkSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
         PopTipsManager::Instance().Resume(false);
-        onEnd();  // may start the crew's dialog, which pauses PopTipsManager again
+        onEnd();  // may start another dialog, which pauses the tips again
         PopTipsManager::Instance().ShowCacheTips();
     });
     Hide();

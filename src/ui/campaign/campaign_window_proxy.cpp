@@ -45,7 +45,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // Keep this difficulty until the next battle, when FollowLastBattle may change it.
+    // FollowLastBattle may change the difficulty again only after another battle.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();

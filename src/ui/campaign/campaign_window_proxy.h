@@ -48,7 +48,8 @@ public:
     void UpdateCampaignStarRewardItems();
 
     const std::vector<CampaignItemModel>& CampaignItemModels() const { return mCampaignItemModels; }
-    Event<> OnInitCampaignItems, OnUpdateCampaignItems;  // new chapters; new difficulty for the same chapters
+    // Raised when the chapters have changed, and when only the difficulty has changed.
+    Event<> OnInitCampaignItems, OnUpdateCampaignItems;
     Event<const CampaignStarRewardModel&> OnUpdateCampaignStarRewardItems;
     Event<int, int> OnTotalStarUpdate;
 

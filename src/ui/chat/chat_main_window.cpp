@@ -137,7 +137,8 @@ void UIChatMainWindow::ShowLanguage() {
 
 // --- The messages
 
-// While the player reads older messages, keeps those that a full channel has dropped, so that the list doesn't move.
+// While the player reads older messages, keeps those that the channel has already dropped, so that the list doesn't
+// move.
 void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages& lines) {
     const bool holds = (dontScroll || mReadsBack) && !lines.empty() && mChatMessages.size() < kMostHeldLines;
     const auto oldest = holds ? std::ranges::find(mChatMessages, lines.front()) : mChatMessages.end();

@@ -37,7 +37,8 @@ ItemStyleType StyleOf(const CommonItemData& reward) {
     return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
 }
 
-// If today's reward is one of those that repeat after all others were claimed, returns only the repeating ones.
+// Returns the rewards to show in a tab. The last rewards of the table repeat; when the player has reached them, the tab
+// shows only these.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
     const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();
@@ -68,7 +69,8 @@ void UICheckInRewardWindow::MakeTabs() {
             tab.SetText(Loc(row->title));
             tab.m_Desc1->SetText(Loc(row->desc_1));
             tab.m_Desc2->SetText(Loc(row->desc_2));
-            // Rewards can repeat, so one may be due in a tab whose rewards the player has all received before.
+            // A tab with a due reward is not complete, even if the player has received all its rewards before: they can
+            // repeat.
             const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
             const bool isDue = today.isHasAvaReceiveReward && today.reward && today.reward->tab == row->id;
             tab.m_c1->SetSelectedIndex(!isDue && Service<CheckInService>().IsTabRewardAllReceived(row->id));
@@ -154,7 +156,7 @@ GATHERED(ServiceManager&) {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,
-             .ExtraCondition = Unguarded([] {  // the player may have claimed it before the queue shows the window
+             .ExtraCondition = Unguarded([] {  // the player may claim the reward before the window's turn comes
                  return CheckInService::CheckPopUnlock() &&
                         Service<CheckInService>().IsHasAvaReceiveReward().isHasAvaReceiveReward;
              })},

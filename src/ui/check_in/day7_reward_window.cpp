@@ -152,7 +152,7 @@ void UIDay7RewardWindow::UpdateCountDown() {
 
 // --- Claiming
 
-// A notification from the server updates the days.
+// The server then sends a notification, which updates the days.
 Task<> UIDay7RewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool isClosing) {
     if (!mActivity || !mActivity->IsValid()) co_return;
     mAvaClaimReward = nullptr;

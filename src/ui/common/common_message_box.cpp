@@ -28,7 +28,7 @@ const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(Common
 struct NextBox : Singleton<NextBox> {
     std::optional<CommonMessageBoxData> data;
     Callback<void(UICommonMessageBox*)> onShown;
-    double frame = 0;  // when the box was requested
+    double frame = 0;  // number of the frame in which the box was requested
 };
 
 std::string PlayerKey() {
@@ -115,7 +115,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>([](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
-        if (!next.data) return;  // an earlier call in this frame has already shown the message
+        if (!next.data) return;  // an earlier callback has already shown the latest message
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });

@@ -102,7 +102,7 @@ void ListTransitionController::SetIntervalTime(float seconds) {
     ForgetWaiting();
     for (const Waiting& one : waiting) {
         if (!one.item) continue;
-        one.item->SetVisible(true);  // the next call ignores items outside the visible area
+        one.item->SetVisible(true);  // otherwise, items outside the visible area would stay hidden
         PlayAddItemTransition(one.item);
     }
 }

@@ -2,8 +2,8 @@
 
 namespace {
 
-// Owned by the box's callbacks. If the box destroys them without a call, the answer is false, but only in the next
-// frame, because the box is still changing.
+// Belongs to the box's callbacks. If the box closes without an answer, the destructor answers false in the next frame,
+// because the box is still changing.
 struct OpenQuestion {
     ~OpenQuestion() {
         Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));

@@ -9,7 +9,7 @@
 #include "engine/ui/text.h"
 
 struct LangText {
-    int Lang = 0;  // an E_LANGUAGE
+    int Lang = 0;  // a value of E_LANGUAGE
     std::string Text;
     FIELDS(Lang, Text)
 };

@@ -33,7 +33,7 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder la
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
             if (window->mFadeState == EState::FadingIn)
-                window->mFadeState = EState::FadedIn;  // unless a fade-out has begun
+                window->mFadeState = EState::FadedIn;  // a fade-out that has begun keeps its own state
             callback();
         }));
     }));

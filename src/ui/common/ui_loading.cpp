@@ -22,7 +22,7 @@ namespace {
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;           // Show calls without a matching Hide
+    int sShowIndex = 0;           // number of Show calls without a matching Hide
     std::set<const void*> waits;  // identifies the existing BusyIndicators
     bool sInited = false;         // whether the window has faded in
     bool isShowForUIOpen = false;
@@ -101,13 +101,13 @@ void UILoadingWindow::Init() {
         NetworkManager::Instance().StartLogout(true);
     });
     mMain->onTouchBegin.Add(this, [](ui::EventContext& context) {
-        if (!State().isShowEmptyUI) context.CaptureTouch();  // also get the touch's end after hiding
+        if (!State().isShowEmptyUI) context.CaptureTouch();  // receive onTouchEnd even if the window hides first
     });
     mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }
 
-// Records a tap during a short, invisible wait, for example on the next "Claim" button. After the answer, taps are
-// replayed if their button is still there. Repeated taps in one place count once.
+// Records a tap, for example on the next "Claim" button, while the indicator is still invisible. After the wait, the
+// tap is replayed if its button is still there. Repeated taps in one place count once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
     const auto isThere = [&](const Vector2& place) {
@@ -115,7 +115,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     };
     if (!isShort || context.cancelled || !isThere(context.start)) return;
     if (isThere(mAskedAt) || std::ranges::any_of(mTaps, isThere, &KeptTap::position)) return;
-    ui::TapRest::Instance().LiftFinger();  // accept taps on the result immediately
+    ui::TapRest::Instance().LiftFinger();  // do not ignore the next tap, which is deliberate
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -128,7 +128,8 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Waits a frame, so that the current touch has ended. Its end could otherwise close what a replayed tap opens.
+// Replays the recorded taps in the next frame, when the current touch has ended. Its end could otherwise close a window
+// that a replayed tap opens.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {
@@ -160,8 +161,8 @@ void UILoadingWindow::OnShow() {
     else After(500, &UILoadingWindow::ShowContent);
 }
 
-// If an answer never arrives, offers a new login. Never just unblocks the screen, because a late answer would find the
-// player elsewhere, perhaps with a battle already paid for.
+// After a minute, unblocks the screen. If a task still waits for an answer, offers a new login instead, because a late
+// answer would find the player elsewhere, perhaps with a battle already paid for.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;

@@ -23,7 +23,7 @@ struct IUnlockButtonExtraCheckInfo {
 struct UnlockButtonOptions {
     bool useRectCheckClick = false;             // the parent handles taps on the locked button
     bool isMarkedAsComingSoon = false;          // always locked
-    Callback<void()> customRefreshButtonState;  // if set, must show the hidden button after unlocking
+    Callback<void()> customRefreshButtonState;  // called after unlocking; must make a hidden button visible
 };
 
 class UnlockButtonController : public Tracked {

@@ -70,7 +70,7 @@ void UICrewBagWindow::OnCancelSellButtonClick() {
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
     if (!wasSelling) return;
-    mProxy->SetCrewList();  // no longer lists crews on ships, which were marked for sale
+    mProxy->SetCrewList();  // lists crews on ships only while they are marked for sale
     mProxy->SetAccessoryList();
 }
 

@@ -91,7 +91,7 @@ void UICrewBagWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
         mPreCrewAttrTipsView->SetShip(ship);
         if (!mIsSellCrewState) mPreCrewAttrTipsView->Refresh();
     }
-    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits the ship's crews, and starts with its nation
+    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits the crews on this ship
     if (mIsAccessoryInit) mProxy->SetAccessoryList();
 }
 
@@ -234,7 +234,7 @@ void UICrewBagWindow::SetPreCrew(const Crew& crew) {
         mPreCrewAttrTipsView->OnClose.Add(this, &UICrewBagWindow::OnPreCrewTipsClose);
         mPreCrewAttrTipsView->OnReplace = Guard(this, [this] {
             CloseCrewTips();
-            // The crew moved directly between ships, which causes no notification.
+            // Update the list here, because a move directly between ships causes no notification.
             mProxy->SetList(IsAccessoryTab());
         });
     }

@@ -49,7 +49,7 @@ public:
 
     // --- Events after successful requests
     Event<> OnCrewsSold, OnEnchantsSold;
-    Event<> OnEquipped, OnUnequipped;  // a replacement also raises OnEquipped
+    Event<> OnEquipped, OnUnequipped;  // replacing a crew also raises OnEquipped
     Event<> OnCrewImproved;            // raised after a crew gets a level or an expertise book
 
 private:

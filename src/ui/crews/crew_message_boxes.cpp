@@ -25,7 +25,7 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
-// If an event with free removals ends while the box is open, the next tap only updates the price.
+// If the price changes while the box is open, because an event ends, the next tap only shows the new price.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     const auto show = Unguarded([&button, leaving] {
         button.SetUniversalItem(PriceOfComingAshore(leaving), true);

@@ -94,7 +94,7 @@ void UICrewSetDetailWindow::SetSetType(int setType, bool needVariableSetAttribut
     ResetPosition();
     Sets().RemoveChildrenToPool();
     if (CrewSetTierCount(setType) == 1) AddOneTierSet({.SetType = setType, .SetInfoRawList = {tiers.front()}});
-    else MakeFoldable(AddTieredSet(setType, needVariableSetAttributeShow ? 1 : 0));  // one crew reaches the first tier
+    else MakeFoldable(AddTieredSet(setType, needVariableSetAttributeShow ? 1 : 0));
     FitEntries();
 }
 

@@ -20,7 +20,7 @@ public:
 
     void SetData(std::any infos) override;  // a std::vector<CrewSetInfo>
     void SetCrew(const CrewItemData& crew);
-    void SetSetType(int setType, bool needVariableSetAttributeShow);  // the flag marks the tier that one crew reaches
+    void SetSetType(int setType, bool needVariableSetAttributeShow);  // if true, marks the tier that one crew reaches
     void SetPosition(const ui::Object& target);                       // to the right of the target
     void ResetPosition();
 

@@ -124,7 +124,7 @@ ShipCrewViewModel::Bonuses ShipCrewViewProxy::BonusesOf(const CrewList& crews) c
 
 void ShipCrewViewProxy::SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew) {
     CrewList crews = Ship() ? Aboard() : CrewList{};
-    if (crew && std::ranges::count(crews, crew->Id(), &CrewItemData::Id) > 0) crew = nullptr;  // already at the post
+    if (crew && std::ranges::count(crews, crew->Id(), &CrewItemData::Id) > 0) crew = nullptr;  // already on this ship
     mModel.Candidate = crew;
     mModel.CompareCrewAttributeItemModels.clear();
     if (crew && Ship()) {

@@ -31,7 +31,7 @@ class DoomTowerResultView : public PveResultView {
         PveResultView::ShowPvePassTime(isWin, info);
         const int turns = info.BattleResult->BattleTurnCount, best = info.GetBestTurnCount();
         mMain->m_RoundNum->SetText(Loc("LOC_BATTLE_ROUND_NUM", turns));
-        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // a defeat sets no best result
+        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // only victories set a best result
         mMain->m_BestRoundNum->SetText(shown < 1 ? "" : Loc("LOC_BATTLE_BEST_ROUND_NUM", shown));
     }
 

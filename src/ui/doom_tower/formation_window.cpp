@@ -90,7 +90,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
     formation.m_IsBoss->SetSelectedIndex(isBoss);
     formation.m_EnemyTitle->SetText(Loc(level.rounds_count > 1 ? "LOC_FORMATION_LAST_WAVE" : "LOC_FORMATION_ENEMY"));
     formation.m_Limit->SetText(limit);
-    formation.m_Limit->SetVisible(!limit.empty());  // shown instead of the number of turns
+    formation.m_Limit->SetVisible(!limit.empty());
     formation.m_c1->SetSelectedIndex((isSpecial ? 2 : 0) + isDone);
     if (isDone)
         formation.m_Expedition_rounds->SetText(

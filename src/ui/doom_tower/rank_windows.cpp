@@ -83,7 +83,7 @@ int FillRanks(ui::List& list, const Entries* entries, Show show) {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::Init() {
     this->UIWindow::Init();
-    this->mShouldDestroyOnHide = false;  // keeps the ranks for the next time
+    this->mShouldDestroyOnHide = false;  // keeps the loaded ranks until the window opens again
     auto& panel = *this->mMain->m_FleetBossReward_Panel;
     this->HideOnClick({this->mMain->m_Bg, panel.m_Panel->m_Button_Close});
     panel.m_Tablist->onItemClick.Add(this, [this] {

@@ -27,7 +27,7 @@ void UIFleetCreateView::OnShow() {
     FillLanguages(*mMain->m_list, -1);
 }
 
-// A notification follows when the fleet exists.
+// Requests a new fleet. The server sends a notification when the fleet exists.
 Task<> UIFleetCreateView::OnCreateFleetButtonClick() {
     protocol::FleetInfo fleet;
     fleet.set_name(mMain->m_InputBox_FleetName->m_InputText->GetText());

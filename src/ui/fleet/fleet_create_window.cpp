@@ -89,7 +89,7 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 }
 
 Task<> UIFleetCreateWindow::SearchFleet(std::string name) {
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // finish the tap that left the input field
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // the tap that left the input field must end
     auto& page = *mTabs->Find<UIJoinFleetView>();
     co_await page.SearchFleet(name);
     mMain->m_filter->SetSelectedPage(page.FilterInfo()->IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);

@@ -38,10 +38,10 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
     SearchFleet();
 }
 
-// A search for the language of the player's fleet always includes that fleet.
+// Without a search text, the result includes the player's own fleet if it uses the selected language.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // finish the tap that left the input field
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // the tap that left the input field must end
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
     const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());

@@ -87,7 +87,7 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
             for (const LocalCacheService::Card& card : cards)
                 if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;
         if (cards.empty()) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
-        mNeedReSendMemberReq = cards.size() < ids.size();  // retry on the next visit
+        mNeedReSendMemberReq = cards.size() < ids.size();  // if members are missing, load them on the next visit
         std::erase_if(mModel.MemberList, [](const Row& row) { return !row->PlayerCardInfo; });
         for (const Row& row : mModel.MemberList) SetItemModel(*row);
         OnUpdateMemberList.Raise();
@@ -133,7 +133,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     }
 }
 
-// The list is reloaded when the server has updated the fleet's stars.
+// Checks in for today. The list is reloaded later, when the server has updated the fleet's stars.
 Task<> FleetMemberPageProxy::PlayerCheck() {
     if (!CurrentPlayerMember() || CurrentPlayerMember()->IsPlayerChecked) co_return;
     const auto answer = co_await AskServer(Service<FleetService>().SendFleetMemberCheckinReqMsg(), OnRefusal::PassOn);

@@ -10,7 +10,7 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // a text if the fleet is not among the first 999
+std::string Rank(const protocol::FleetInfo& fleet);  // a number up to 999; a general text for lower ranks
 std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);

@@ -92,7 +92,7 @@ Task<> UIFleetBossWindow::LoadNewBosses() {
     for (FleetBossDifficultyData& boss : Bosses().FleetBossDifficultyDataList()) boss.SetDirty();
     co_await Service<FleetService>().SendQueryFleetBossInfo(false);
     ShowBosses();
-    if (Bosses().NeedCheckNextRefresh()) co_await RealSeconds(30);  // the server's clock is behind
+    if (Bosses().NeedCheckNextRefresh()) co_await RealSeconds(30);  // no new bosses yet; wait before the next request
     mIsLoading = false;
 }
 

@@ -161,7 +161,7 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;
-    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])  // the recipes use the same materials
+    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])  // no sum, because the recipes share materials
         crafts = std::max(crafts, PossibleCrafts(*recipe.forgeInfoRaw));
     item.m_Count->SetText(std::to_string(crafts));
     item.m_craftable->SetSelectedIndex(crafts > 0);
@@ -170,7 +170,7 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
 
 void UIForgeWindow::OnListSetItemClick(const ForgeMaterialModel& first) {
     const auto* recipes = &mSortMaterialDict[first.forgeInfoRaw->set_type];
-    if (std::exchange(mCurrMaterialSet, recipes) == recipes) return;  // keep the selected stars and charms
+    if (std::exchange(mCurrMaterialSet, recipes) == recipes) return;  // already selected: keep the stars and charms
     UpdateStarTab();
     OnStarTabClick(0);
 }
@@ -249,7 +249,7 @@ void UIForgeWindow::ChooseCharm(int type, const forge_charm_info_raw* charm) {
 
 void UIForgeWindow::OnListCharmItemClick(const ForgeCharmModel& charm) {
     if (charm.count == 0) {
-        ShowChosenCharms();  // undoes the automatic selection of the button
+        ShowChosenCharms();  // undoes the tap's automatic selection of the charm
         return ShowWaysTo(charm);
     }
     const int type = charm.charmInfoRaw->type_id;
@@ -367,7 +367,7 @@ void UIForgeWindow::Craft(int times) {
     SendCraft(times);
 }
 
-// A star charm has one row for each star range. The row's id is the number of the range's tab.
+// The id of a star charm depends on the selected star range: it is the number of the range's tab.
 Task<> UIForgeWindow::SendCraft(int times) {
     const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;

@@ -117,7 +117,7 @@ private:
     const std::vector<ForgeMaterialModel>* mCurrMaterialSet = nullptr;
     const ForgeMaterialModel* mCurrSelectedForgeItem = nullptr;
     int mCurrStarTabIndex = 0;                                 // starts from 1
-    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type; the recipe may have no slot for it
+    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type, even for types without a slot in the recipe
     std::array<std::optional<ForgeMaterialModel>, 3> mMaterials;
     ForgeCharmSlots mCharms;
     bool isOnceCraftEnough = false, isTenCraftEnough = false;

@@ -8,7 +8,7 @@ struct forge_charm_info_raw;
 struct forge_info_raw;
 struct item_raw;
 
-// A material of a recipe, or the recipe itself if itemInfoRaw is null.
+// A recipe (if itemInfoRaw is null), or one of its materials.
 struct ForgeMaterialModel {
     const forge_info_raw* forgeInfoRaw = nullptr;
     const item_raw* itemInfoRaw = nullptr;

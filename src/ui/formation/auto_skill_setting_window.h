@@ -11,7 +11,7 @@ class UI_Component_AutoSkill_SkillItem;
 
 class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleSetting_Skill_Panel> {
 public:
-    void SetOnShow(TeamPresets presets, int index);  // changes the presets directly
+    void SetOnShow(TeamPresets presets, int index);  // the window edits `presets` directly, not a copy
     void Hide() override;
     void OnClickDeviceBackButton() override;  // first closes an open list of options
 

@@ -146,7 +146,7 @@ void BattleFormationViewProxy::StoreFormation() {
     }
     const auto last = records.Get<Team>(GlobalDefine::LAST_FORMATION_CONFIG);
     const bool isAnother = !last || last->SerializeAsString() != Model.Formation->SerializeAsString();
-    if (isAnother && Model.DisabledShipItemModels.empty())  // a team for a restricted level may not suit others
+    if (isAnother && Model.DisabledShipItemModels.empty())  // teams for levels that exclude ships may not suit others
         records.Set(GlobalDefine::LAST_FORMATION_CONFIG, std::make_shared<Team>(*Model.Formation));
     records.Save();
     mStoredSlots = Model.PlayerFormationSlotModels;

@@ -29,7 +29,7 @@ int AmountInBag(int itemId) {
     return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
 }
 
-// Returns null unless a battle costs an entrance key as well as orders.
+// Returns the level if its battles cost two different items, otherwise null.
 const special_action_level_raw* LevelWithTwoCosts(const BattleFormationViewModel& model) {
     const auto* level = std::get_if<const special_action_level_raw*>(&model.LevelRawData);
     return level && *level && SpecialActionService::IsIronTwins((*level)->campaign) ? *level : nullptr;

@@ -60,7 +60,7 @@ void FormationViewController::Init(FormationProxyController& proxyController, UI
     });
     shipList.onTouchBegin.Add(this, &FormationViewController::OnListTouchBegin);
     shipList.onTouchMove.Add(this, &FormationViewController::OnListTouchMove);
-    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // the next touch may begin outside the list
+    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // forget the ship: the next touch may begin elsewhere
     view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
     proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
     proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);
@@ -128,7 +128,7 @@ Task<> FormationViewController::OnEntryClick(int index) {
         Toast::ShowLocId("LOC_NATIONWAR_NATION_INCONFORMITY");
     else if (entry.State != DisableSelect && entry.State != Dead && !IsWreck(*entry.Ship))
         mProxyController->SetShipSelect(entry.Ship, entry.State != InSideFormation);
-    OnUpdateShip(index);  // resets the card, whose tick has toggled automatically
+    OnUpdateShip(index);  // the tap has toggled the card's tick, so show the actual state again
 }
 
 // Scrolling may reuse the touched row for another ship, so remember the ship's index.
@@ -139,9 +139,8 @@ void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     mTouched = {context.touchId, mShipList->ItemIndexOf(row), mShipList->GetScrollPane()->Position()};
 }
 
-// A move up towards the slots drags the ship, unless it scrolls the list. Most slots are diagonal to the ship, so the
-// list may scroll first. When the finger then leaves the list upwards, the drag begins, and the list returns to its old
-// position.
+// Starts to drag the ship when the finger moves up towards the slots. If the move is diagonal, the list may scroll
+// first. The drag then begins when the finger leaves the list upwards, and the list returns to its old position.
 void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
     const FormationShipItemModel entry = EntryAt(mTouched.index);

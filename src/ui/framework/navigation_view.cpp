@@ -12,7 +12,7 @@ void NavigationView::UnregView(const std::string& name) {
         if (wasTop) mCurrentView = mNavViews.empty() ? nullptr : mNavViews.back();
     }
     if (const auto page = mAllViews.find(name); page != mAllViews.end()) {
-        if (mCurrentView == page->second) mCurrentView = nullptr;  // the page may be missing in mNavViews
+        if (mCurrentView == page->second) mCurrentView = nullptr;  // needed if mNavViews does not contain the page
         std::erase(mNavViews, page->second);
         mAllViews.erase(page);
     }
@@ -36,7 +36,8 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // The old page exits while the new one loads. Stop if the player opens another page meanwhile.
+    // The old page exits while the new one loads. Each step of the new page is skipped if the player has opened another
+    // one.
     const auto life = view->PageLife();
     const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
     const Callback<void()> init = Guard(this, [=] {
@@ -47,7 +48,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     });
     if (!previous) try {
             return preload();
-        } catch (...) {  // without this, the player could never open the page again
+        } catch (...) {  // undo the change; otherwise, the player could never open the page again
             std::erase(mNavViews, view);
             mCurrentView = nullptr;
             throw;

@@ -183,7 +183,7 @@ void UIView::Destroy() {
     SetVisible(false);
     if (mDestroyed) return;  // OnHide may have destroyed the view
     OnDestroy();
-    EndShowing(*this);  // SetVisible only calls EndShowing for views that were shown
+    EndShowing(*this);  // SetVisible does not call this if the view was already hidden
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

@@ -100,7 +100,8 @@ protected:
     // A covered view's transitions don't block touches.
     virtual bool IsUnseen() const { return false; }
 
-    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // until the transition ends
+    // Blocks touches until the transition ends.
+    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);
 
     // Calls `fill` now and whenever the language changes. For texts composed of several parts.
     void FillTexts(Callback<void()> fill);
@@ -151,7 +152,7 @@ protected:
     const LayoutOfView<Layout> mMain{this->mComponent};  // valid from OnLoaded on
 };
 
-// Without a layout class, the view's constructor takes the address.
+// Creates a view. Only views without a layout class need the address of their component.
 template <class View>
 std::unique_ptr<View> MakeView(const std::string& url) {
     if constexpr (std::is_default_constructible_v<View>) return std::make_unique<View>();

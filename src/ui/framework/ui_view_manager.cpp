@@ -28,12 +28,12 @@ void UIViewManager::Update() {
         if (view->IsLoaded()) {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
-        } else if (view->IsDestroyed() && !view->IsLoading()) {  // wait for the component, to dispose it too
+        } else if (view->IsDestroyed() && !view->IsLoading()) {  // free it after loading, together with its component
             std::erase(mLoadingViews, view);
             Free(*view);
         }
     for (UIView* view : std::vector(mLoadedViews)) {
-        // Other code has shown the component without using the view.
+        // If other code has shown the component directly, show the view too.
         if (!view->IsDestroyed() && !view->Visible() && view->IsActiveInHierarchy())
             RunAndLogErrors([&] { view->SetVisible(true); });
         if (!view->IsDestroyed() && !view->Parent() && view->IsLoaded()) {

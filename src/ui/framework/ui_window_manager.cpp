@@ -92,8 +92,8 @@ bool UIWindowManager::PreBlurWindow(const std::string& url) {
 
 void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> callback) {
     if (UIWindow* window = GetWindow(url)) {
-        if (window->IsLoaded()) callback(window);
-        return;  // if the window is still loading, never calls back
+        if (window->IsLoaded()) callback(window);  // not called if the window is still loading
+        return;
     }
     UIWindow* window = CreateWindow(url);
     if (!window) return LogError("Window not exist: {}", url);

@@ -138,7 +138,7 @@ public:
     void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
     UIWindow* GetCurrentTopWindow() const;
 
-    // Every "false" needs a matching "true".
+    // Blocks or allows touches. Each call with false needs a later one with true.
     void SetTouchableEnable(bool enabled);
     bool IsTouchable() const { return mInputDisableFlags == 0; }
 

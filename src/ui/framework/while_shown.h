@@ -36,7 +36,7 @@ public:
         event.Add(&*mShowing, Bound(function));
     }
 
-    // Milliseconds of real time. Every also calls the function in the next frame.
+    // Timers in milliseconds of real time. Every also calls `function` in the next frame.
     template <class Function>
     void After(int64_t delay, Function function) {
         StartTimer(KeyOf(function), delay, 0, Guard(&*mShowing, Bound(function)));
@@ -50,7 +50,7 @@ public:
         StopTimerOf(KeyOf(function));
     }
 
-    // Checks the question every second, and calls the function when the result changes.
+    // Calls `question` every second, and `function` when the result has changed.
     template <class Question, class Function>
     void Watch(Question question, Function function) {
         const auto ask = [question, last = question(), call = Bound(function)]() mutable {

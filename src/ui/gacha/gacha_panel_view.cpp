@@ -42,7 +42,7 @@ void UIGachaPanelView::ShowPool(const GachaItemModel& pool) {
     mMain->m_Emblem->m_icon->SetUrl(pool.OneSummonCostItem->IconPath());
     mMain->m_c2->SetSelectedIndex(pool.IsColorfulGacha);
     if (pool.IsColorfulGacha) ShowGuarantee(pool);
-    // The window with the chances omits these pools, so show their ships here.
+    // Show the ships of these pools here, because the window with the chances does not contain them.
     const bool hasPreview = pool.IsColorfulGacha || pool.IsWelfareGacha;
     mMain->m_Button_Featured->SetVisible(hasPreview);
     if (hasPreview) RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);
@@ -53,7 +53,7 @@ bool UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(const GachaItemMode
 }
 
 void UIGachaPanelView::OnOneSummonButtonClick() {
-    // Skip the checks for missing items, because the tutorial's lock would cover their message.
+    // During the tutorial, skip the checks for missing items, because the tutorial would cover their message.
     if (GachaPanelViewProxy::IsPlayingGachaTutorial()) return (void)mProxy->OneSummonButtonClick();
     if (CommonWithValueButtonController::TryShowResNotEnoughTips(Selected()->OneSummonPrice)) return;
     if (!TryShowSummonConsumeItemNotEnoughTips(*Selected())) SummonIfThereIsRoom(1);

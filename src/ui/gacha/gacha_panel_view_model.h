@@ -6,8 +6,8 @@
 
 class UniversalItemData;
 
-// The activities for a list of configurations, with the same indices. An element is null if the player lacks the
-// activity, or after a reload of the activities.
+// The activities of a list of configurations, in the same order. An element is null if the player does not have the
+// activity, or if the activities were reloaded.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
 ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if no activity is valid

@@ -312,7 +312,8 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Waits for a frame, because the button for another summon closes the result before it sends the request.
+// Shows the delayed tournament points, unless the player has requested another summon. Waits a frame, because the
+// button for another summon closes the result before it sends the request.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -350,12 +351,12 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// The callback summons from this pool even if another one is selected by then.
+// Returns a callback that summons from `pool`, even if the player has selected another one.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// The welfare pool disappears when the last ticket is used. The callback then selects another pool.
+// Returns a callback that selects another pool if the last ticket was used, because the welfare pool then disappears.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

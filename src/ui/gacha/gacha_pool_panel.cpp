@@ -63,11 +63,12 @@ void GachaPoolPanel::TabSelect() {
 void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
-    // StartGachaExpireCountdown misses the pool's end if the date jumps, or if the pool was already over when selected.
+    // Check this too, because StartGachaExpireCountdown misses the pool's end if the date jumps, or if the pool was
+    // already over when selected.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        // An offer has ended. Ignore taps for a moment, because the player may still expect it.
+        // An offer has ended. Ignore taps for a moment, because they may be meant for this offer.
         ui::TapRest::Instance().LetRest(*mMain);
         mProxy->SelectGacha(Selected());
     }
@@ -160,7 +161,7 @@ void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {
     After(seconds * 1000, &GachaPoolPanel::OnGachaExpired);
 }
 
-// LetRest ignores taps that are still meant for the pool that has ended.
+// After selecting another pool, ignores taps for a moment, because they may be meant for the pool that has ended.
 void GachaPoolPanel::SelectAnother() {
     SelectFirst();
     ui::TapRest::Instance().LetRest(*mMain);

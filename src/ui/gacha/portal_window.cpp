@@ -78,7 +78,7 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// The portal is hidden if the failed summon began in a result window.
+// Returns to the portal after a failed summon, which the player may have started in a result window.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

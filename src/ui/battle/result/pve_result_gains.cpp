@@ -41,7 +41,7 @@ void PveResultView::InitShipCard() {
                                    mInfo->Statistics->BattleStatisticsInfoInfo().PlayerTeamRecords);
     const Look look = mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
                       : mInfo->LevelData().ship_exp > 0                ? Look::normal
-                                                                       : Look::boss_or_raid;  // no experience bar
+                                                        : Look::boss_or_raid;  // without an experience bar
     for (const ResultShipCard& entry : mShipRootCards) entry.card->m_c2->SetSelectedPage(look);
 }
 

@@ -162,7 +162,7 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
-    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // where stars exist, a victory gives at least one
+    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // in modes with stars, a victory gives at least one
     mMain->m_Stars->SetVisible(isCounted && hasStars);
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
@@ -184,7 +184,7 @@ void PveResultView::InitializeBattleResult() {
 
 void PveResultView::ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) {
     const float time = info.BattleResult->BattleTime, best = info.GetBestTimeSec();
-    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // a defeat sets no best time
+    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // only victories set a best time
     mMain->m_LevelTimeIcon->SetVisible(true);
     mMain->m_LevelTimeText->SetVisible(true);
     mMain->m_LevelTimeText->SetText(TimeLine("LOC_PASS_TIME", time));

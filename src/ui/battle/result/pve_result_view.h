@@ -39,7 +39,7 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // by default, only the buttons check the cost
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // by default, the buttons check the cost
 
     bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon
     Task<> AskToStopSeries();

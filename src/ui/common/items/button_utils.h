@@ -46,7 +46,7 @@ std::string ItemFrameAngle(int rarity);  // frame of a badge in the corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
-// The values are those that a random crew's property can have.
+// `values` are the possible values of a random crew's property.
 std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or empty
 inline int Certain(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 

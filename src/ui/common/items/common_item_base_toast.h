@@ -26,7 +26,8 @@ public:
     void SetCommonItemData(const CommonItemData& item);
     bool SetTargetObject(const ui::Object* target);  // returns false, and hides the tips, without a target on the stage
     void SetTopPosition();
-    // For AddShowCommonItemTipsListener: keeps the item's neighbours visible.
+    // A listener for AddShowCommonItemTipsListener: shows the tips above the item, so that they don't cover its
+    // neighbours.
     static void StandAbove(CommonItemTipsType, UIWindow* tips);
     void SetCenterPosition();
     void HideAmountText();

@@ -17,7 +17,7 @@ ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, Check
 
 ENUM(ItemStateType, Normal, Hint, Locked, Received, ResFull, Redpoint, New, Training, SellSelect)
 
-enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // opened by a tap
+enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // the tips that a tap opens
 
 struct ICommonItemView {
     using TipsListener = Callback<void(CommonItemTipsType, UIWindow*)>;

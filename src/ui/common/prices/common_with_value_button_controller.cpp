@@ -129,7 +129,7 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (!mUniversalItemData) return mItemEnough;  // the caller has set this state for its own price
+    if (!mUniversalItemData) return mItemEnough;  // the price is no item, so the caller has set mItemEnough
     mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;
@@ -155,7 +155,7 @@ void CommonWithValueButtonController::SetExtraEnough(bool enough) {
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
 }
 
-// The button stays active, because a tap then leads to ways to get more.
+// Does not grey the button if only currency is missing, because a tap then shows how to get more.
 void CommonWithValueButtonController::SetGray(bool gray) {
     mButton->SetGrayed(mUniversalItemData && IsCurrency(*mUniversalItemData) ? !mExtraEnough : gray);
     mSingle.state->SetSelectedIndex(!mItemEnough);

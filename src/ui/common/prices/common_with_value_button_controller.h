@@ -23,10 +23,10 @@ class Loader;
 class Text;
 }  // namespace ui
 
-struct PriceParts {  // page 1 of `state`: the player cannot pay
+struct PriceParts {
     ui::Loader* icon = nullptr;
     ui::Text* text = nullptr;
-    ui::Controller* state = nullptr;
+    ui::Controller* state = nullptr;  // page 1: the player cannot pay
 };
 
 class CommonWithValueButtonController {

@@ -20,7 +20,7 @@ namespace {
 constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
-constexpr size_t kUsualCards = 10;  // more cards are marked as extra rewards
+constexpr size_t kUsualCards = 10;  // cards after the tenth are marked as extra rewards
 
 // Shows the tournament scores that the cards have delayed.
 void ResumeTournamentScores() {

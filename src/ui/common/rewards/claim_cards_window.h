@@ -28,7 +28,7 @@ protected:
     void OnFadeInCompleted() override;
 
     int mHurriedInterval = 0;     // milliseconds between two cards after a tap
-    int mMostPreciousEffect = 0;  // number of the highest effect, which even rarer cards use
+    int mMostPreciousEffect = 0;  // number of the highest effect; cards of higher rarities also use it
 
 private:
     void RevealNext();

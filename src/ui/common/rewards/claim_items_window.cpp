@@ -20,7 +20,8 @@ constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
 constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
 
-// Taps pass through the strip briefly, or until it disappears if the player was already tapping there when it appeared.
+// Returns the seconds for which taps pass through the strip: until it disappears if the player was already tapping
+// there, otherwise only briefly.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
     if (touches.Target() == &strip) return 0;  // the player is tapping on the strip itself
@@ -64,7 +65,7 @@ void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
     ui::List& list = *mMain->m_Strip->m_List;
     FillItems(list, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
 
-    // If the items don't fit on the screen, they are scaled down.
+    // Scale the items down if they don't fit on the screen.
     float needed = list.Layout().gap;
     for (const ui::Object* button : list.Children()) needed += button->Size().x + list.Layout().gap;
     const float scale = std::min(1.f, mMain->Size().x / needed);

@@ -74,7 +74,7 @@ void ShipPresentation::ShowShip(size_t index) {
         mShipReceivedWindow = window;
         window->SetSelectedPage("Begain");
         window->SetShip(*mShipList[index], Guard(this, &ShipPresentation::SkipAll));
-        // The window must exist to receive the timeline's signals.
+        // Start the timeline only now, because it sends signals to the window.
         PlayFrom(mSkipsOpening || index != 0 ? ShowSignal::Next : ShowSignal::None);
     });
     UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>(onShown);

@@ -57,7 +57,7 @@ void UIShipReceivedWindow::SetShip(const ShipItemData& ship, Callback<void()> sk
     card.m_Desc->SetText(row.LocalizationDesc());
     card.m_ShipStars->SetItemCount(ship.Rarity());
 
-    // If null, clear the previous ship's texts.
+    // Without a description, clear the previous ship's texts.
     const ship_desc_raw* desc = ship_desc_raw::GetDataByShipCfgId(row.id);
     card.m_Length_Num->SetText(desc ? fmt::format("{}", desc->length) : "");
     card.m_Displacement_Num->SetText(desc ? fmt::format("{}", desc->displacement) : "");

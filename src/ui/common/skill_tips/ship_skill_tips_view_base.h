@@ -26,8 +26,8 @@ protected:
         ui::List *body, *buffCards, *enemyBuffCards;
     };
 
-    // With overrideShipAscend, isShipAscended selects the version to show. Otherwise, the version depends on the ship,
-    // and a skill that an ascension will change shows both versions.
+    // If overrideShipAscend is true, isShipAscended selects the skill's version before or after an ascension.
+    // Otherwise, shows the ship's current version, or both if an ascension can still change the skill.
     void FillSkill(const ShipSkillData& skill, bool overrideShipAscend, bool isShipAscended);
     virtual std::string AuraKind(const ShipSkillData&) const { return ""; }
 

@@ -8,7 +8,7 @@ namespace common {
 
 class UI_AvatarGroup : public UI_AvatarGroup_Layout {
 public:
-    // Shows expired frames only with allowTry.
+    // If allowTry is false, hides an expired frame of the avatar.
     void SetData(const protocol::IconInfo& icon, bool allowTry = false);
     const protocol::IconInfo& Icon() const { return mIconInfo; }
 

@@ -7,7 +7,7 @@ namespace common {
 
 namespace {
 
-// Each item's name is its priority as a number.
+// The list items are named after their priorities, such as "1".
 void ShowPriority(ui::List& list, int priority, const Callback<void(int)>& chosen) {
     list.SetSelectedIndex(list.GetChildIndex(list.GetChild(std::to_string(priority))));
     for (ui::Object* item : list.Children())

@@ -103,7 +103,7 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
 
 // The busy indicator appears only after a delay, because it blocks the "Stop" button.
 Task<> UICrewUpgradeWindow::AskForLevel() {
-    const bool isQuick = mProxy->IsQuick();  // remember it, because the player may change it while waiting
+    const bool isQuick = mProxy->IsQuick();  // read now, because the player may change the mode before the answer
     mAttempt = Attempt::Asking;
     After(kMillisecondsUntilWait, &UICrewUpgradeWindow::ShowWait);
     const bool isRaised = co_await mProxy->SendUpgradeReq();

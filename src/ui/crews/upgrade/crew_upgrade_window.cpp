@@ -31,7 +31,8 @@ CrewItemData CrewAtLevel(const CrewItemData& crew, int level) {
 
 std::string MainValueText(const CrewItemData& crew) { return crew.MainAttrList().at(0).GetAttrValueText(); }
 
-// The first steps strengthen the crew's original minor attributes, later ones add new attributes.
+// Describes the next change of the minor attributes: at first, the original ones get stronger; later, new ones are
+// added.
 std::string TipsOfMinorStep(const CrewItemData& next) {
     const bool promotes =
         next.Rarity() - 1 >= static_cast<int>(next.CrewInfo().lv()) / CrewItemData::PER_MINOR_NEED_LEVEL;

@@ -26,7 +26,7 @@ public:
     void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the service's own object, not a copy
     void SetData(std::any crew) override;
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // first closes the list of levels, or stops a series
+    void OnClickDeviceBackButton() override;  // first closes the list of levels, or stops a series of upgrades
     LobbyCommonTopBar TopBar();
 
 private:

@@ -13,7 +13,7 @@ class ItemChgNtfMsg;
 }  // namespace protocol
 
 struct CrewUpgradeWindowModel {
-    // Values above 1 are the level at which a series ends.
+    // With a value above 1, the attempts continue until the crew has reached that level.
     enum CrewUpgradeType {
         UPGRADE_ONCE = 0,
         MUST_UPGRADE_SUCCESS = 1,

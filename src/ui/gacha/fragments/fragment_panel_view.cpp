@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // hiding the page stops LoadShip, but the back button is locked until this is true
+    mIsShipLoaded = true;  // unlocks the back button, because hiding the page has stopped LoadShip
 }
 
 void UIFragmentPanelView::TabSelected() {

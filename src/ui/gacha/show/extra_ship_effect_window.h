@@ -1,4 +1,4 @@
-// Shows fireworks for a few seconds when a summon brings a second ship. Call SetShip or SetIgnoreShip.
+// Shows fireworks when a summon brings a second ship. Closes a few seconds after SetShip or SetIgnoreShip.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -40,7 +40,7 @@ void UINewClaimShipsWindow::OnShow() {
     for (int i = 0; i < std::min<int>(mCurrentShowIndex, mCards.size()); ++i)
         mCards[i]->ShowCardsWhenBackToWindow(mCurrentShowIndex);
     if (mCurrentShowIndex > 0) return;
-    // The cards still show the last summon.
+    // Hide the cards, which still show the previous summon.
     mMain->m_Cards->SetVisible(false);
     mMain->m_CloseTips->SetVisible(false);
     mMain->m_Button_Skip->SetVisible(false);
@@ -119,7 +119,7 @@ void UINewClaimShipsWindow::StartShowTimer(float delay) {
 }
 
 void UINewClaimShipsWindow::ShowNextCard() {
-    if (mCurrentShowIndex >= CardCount()) {  // the last ship was presented; only its card must still be revealed
+    if (mCurrentShowIndex >= CardCount()) {  // the last card's ship was presented
         StopTimers();
         return Complete();
     }
@@ -170,7 +170,7 @@ void UINewClaimShipsWindow::PlaySkipRevealSoon() {
     mSkipTimer = TimeManager::Instance().DoOnce(0, Guard(this, &UINewClaimShipsWindow::PlaySkipReveal));
 }
 
-// The skipped cards before the next rare ship are revealed when the window reappears.
+// Presents the next rare ship after a skip. The skipped cards before it are revealed when the window reappears.
 void UINewClaimShipsWindow::PlaySkipReveal() {
     const int index = mSkipReveals.front();
     mSkipReveals.erase(mSkipReveals.begin());
