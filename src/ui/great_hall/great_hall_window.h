@@ -1,4 +1,4 @@
-// The Great Hall: its lines of upgrades, and the player's raid rank or the selected line's levels.
+// The Great Hall's window: lists the upgrades, and shows the player's raid rank or the levels of the selected upgrade.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

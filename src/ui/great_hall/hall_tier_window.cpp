@@ -16,7 +16,7 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // The first row's reward is a package, whose contents are returned instead.
+    // For the first place, returns the contents of its reward package.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();

@@ -1,4 +1,4 @@
-// A line of upgrades in the Great Hall: it improves one attribute for ships of one colour.
+// An upgrade in the Great Hall. Its levels improve one attribute for ships of one colour.
 #pragma once
 
 #include <memory>

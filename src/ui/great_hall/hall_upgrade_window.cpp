@@ -88,8 +88,8 @@ void UIGreatHallUpgradeWindow::SetButtonsState() {
     if (mWays.mix) ShowMixButton(*mWays.mix);
 }
 
-// Shows the button that takes several kinds of medals, and how many the player owns of the kind they currently win in
-// raids.
+// Shows the button that pays with several kinds of medals. Only the kind that the player currently wins in raids shows
+// how many they own.
 void UIGreatHallUpgradeWindow::ShowMixButton(const MedalMix& mix) {
     lobby::UI_Button_Mix& button = *mMain->m_GreatHall_Upgrade_Main->m_Button_Mix;
     button.m_IsGray->SetSelectedIndex(!mix.isEnough);

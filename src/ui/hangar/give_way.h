@@ -1,5 +1,4 @@
-// Closes a pop-up of the portal when a tap on a ship's card in it opens the ship's window. Call this in the pop-up's
-// Init.
+// Makes a pop-up close when the player opens a ship's window from it. Call this in the pop-up's Init.
 #pragma once
 
 class UIWindow;

@@ -28,7 +28,7 @@ void UIShipBasinSlot::Hide() {
 }
 
 void UIShipBasinSlot::ShowGlow(Glow glow) {
-    // Length of all ships in a basin, before UIShipSlotBase::PlaceModel halves it.
+    // Each ship is scaled to this length, which UIShipSlotBase::PlaceModel halves.
     constexpr float kLengthInBasin = 25;
     if (!mShipLoader || !mShipLoader->ShipConfig()) return;
     mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(

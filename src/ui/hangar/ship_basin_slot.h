@@ -18,7 +18,7 @@ protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
     void ShowInBasin(const Ship& ship);  // null empties the slot
-    void ShowGlow(Glow glow);            // also scales the ship to the length that all ships have in a basin
+    void ShowGlow(Glow glow);            // also scales the ship, so that all ships in basins have the same length
 
 private:
     void OnBasinLoaded(SceneObject& basin);

@@ -74,7 +74,7 @@ void UIShipDevelopMainWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
-    OnClickSortButton();  // sorts again, because OnHide has reset the button
+    OnClickSortButton();  // sorts the ships again, because OnHide has reset the sort button
     After(0, [this] {
         if (!mTab) SelectTab(ShipPage::Level);  // a link opens the window without selecting a page
     });
@@ -154,7 +154,7 @@ void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    // The list now shows ships to consume, so ignore taps meant for its previous content.
+    // If the list now shows ships to consume, ignore taps for a moment: they may be meant for its previous content.
     mMain->m_ShipList->needsRest = borrower && mShipItemData;
     if (!borrower || !mShipItemData) SetDefaultList();
 }

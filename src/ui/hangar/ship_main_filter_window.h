@@ -21,8 +21,8 @@ public:
     void SetShipTotalCount(int count);
     void InitSelections(const Selections& selections);
 
-    // Raised in the declared order when the player applies the filter, and cleared when the window hides. The arguments
-    // are indices, but ids for buffs and debuffs.
+    // These events are raised in the declared order when the player applies the filter, and cleared when the window
+    // hides. They pass the selected indices, but ids for buffs and debuffs.
     Event<> OnFilterBegin;
     Check OnShipRankFilterCheck, OnShipRarityFilterCheck, OnShipColorFilterCheck, OnShipTagFilterCheck,
         OnShipNationFilterCheck, OnShipHaloFilterCheck, OnShipBuffFilterCheck, OnShipDebuffFilterCheck;

@@ -34,7 +34,7 @@ public:
     void Show(ShipPage page, ui::Loader& host);
     void HideCurrent();
 
-    // Returns null if the page is not created yet, or is of another class.
+    // Returns the page, or null if it is not created yet or is not of this class.
     template <class Page = ISetShipItemData>
     Page* Find(ShipPage page) const {
         const auto found = mPages.find(page);

@@ -26,7 +26,7 @@ void UIHelpWindow::Init() {
     auto* title = dynamic_cast<lobby::UI_Help_Title*>(mComponent->GetChild("TitleHelp"));
     if (!title) return;
     HideOnClick({title->m_Back});
-    FillTexts(Guard(this, [this, title] {  // adapts the panel's height to its text, again in each new language
+    FillTexts(Guard(this, [this, title] {  // adapts the panel's height to its text, also after a change of language
         for (ui::Object* child : mComponent->Children())
             if (auto* page = dynamic_cast<lobby::UI_Help_Page*>(child)) {
                 const float spare = std::max(0.0f, page->SourceSize().y - page->m_title->Height());

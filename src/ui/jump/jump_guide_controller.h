@@ -13,7 +13,7 @@ class JumpGuideController : public Singleton<JumpGuideController>, public Tracke
 public:
     void StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd = {});
 
-    static void CloseWindowsInTheWay();  // in the lobby, keeps its pages and the top bar
+    static void CloseWindowsInTheWay();  // in the lobby, its pages and the top bar stay open
 
 private:
     static void RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd);

@@ -12,6 +12,7 @@ struct JumpUIData {
     bool operator==(const JumpUIData&) const = default;
 };
 
+// A link's parameters, in lower case and without spaces.
 struct JumpUIDataMap {
     std::vector<JumpUIData> data;
     const JumpUIData* Get(const std::string& key) const;  // null if there is no such parameter

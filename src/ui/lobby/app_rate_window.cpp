@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Players are asked after three consecutive summons of ten, but never after a defeat. The first request needs no
-// summons: until then, TenDrawsTime is -1, which the cast turns into the highest number.
+// Asks players after three summons of ten in a row, but never after a defeat. The first time, no summons are needed:
+// TenDrawsTime is then -1, which the cast turns into the highest number.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

@@ -13,8 +13,8 @@ class UI_UserLvUp_Main;
 
 void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 
-// Shows tips that the player has missed by leaving the game. The server stores which were seen; at the first login, all
-// up to the player's level count as seen.
+// Shows tips about unlocked features that the player has missed by leaving the game. The server stores which tips were
+// seen. At the first login, all tips up to the player's level count as seen.
 Task<> QueueMissedTips();
 
 // During a series of battles, pauses the series and closes by itself.

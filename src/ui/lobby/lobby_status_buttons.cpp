@@ -108,7 +108,7 @@ void UILobbyWindow::SetLoginRewardButton() {
 void UILobbyWindow::OnLoginRewardTimerUpdate() {
     const ActivityInfo* gifts = mLoginRewardActivityInfo;
     if (gifts && gifts->IsLongTerm()) return;
-    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // the pointer is null after a reload of the activities
+    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // gifts is null after the activities were reloaded
     else mMain->m_Button_LoginReward->m_CountDown->SetText(HotfixUtils::TimeToLocString(gifts->EndLeftTime()));
 }
 

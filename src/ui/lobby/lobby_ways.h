@@ -22,7 +22,7 @@ inline constexpr const char* kCheckIn = "ui://jazmt9m8xcy4fzct";
 inline constexpr const char* kSevenDays = "ui://jazmt9m8xcy4fzcw";
 inline constexpr const char* kPortal = "ui://jazmt9m8jecmfzhb";
 
-// Puts a page on the back stack, and shows other windows on top. Returns false if there is no such window.
+// Opens a window. Pages go on the back stack, other windows appear on top. Returns false if there is no such window.
 bool Open(const std::string& url, Callback<void(UIWindow*)> onShown = {});
 void TellComingSoon();
 

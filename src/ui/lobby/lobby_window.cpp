@@ -124,8 +124,8 @@ bool UILobbyWindow::TryTriggerTutorial() {
                                               }));
 }
 
-// Starts the page's tutorial. If another one is running, tries again a moment later, because that one may end with this
-// page.
+// Starts the page's tutorial. If another one is running, tries again a moment later, because opening the page may end
+// it.
 void UILobbyWindow::OnWindowShow(const std::string& url) {
     if (url == Url()) return;
     const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });

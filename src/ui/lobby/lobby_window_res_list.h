@@ -1,5 +1,5 @@
-// Counters of the resources that a page needs. They follow the bag, and have buttons to get more. The view belongs to a
-// list in a row, whose items are Common/Component_Res:
+// Counters of the resources that a page needs, with buttons to get more. They follow changes in the player's bag.
+// Create the view for a list of Common/Component_Res:
 //
 //     auto& counters = UIViewManager::Instance().CreateView<UILobbyWindowResList>(mMain->m_List_Res);
 //     AddChild(counters, true);
@@ -23,10 +23,11 @@ class UILobbyWindowResList : public UIView {
 public:
     using UIView::UIView;
 
-    // Shows the resources in the page's row of page_resource. Extra resources only have a tooltip.
+    // Shows the resources in the page's row of page_resource: the main ones, or the extra ones, which have only a
+    // tooltip.
     void LoadResourceItems(const std::string& url, bool isExtraResourceDisplay);
     void RefreshItemList();
-    // Adds a counter before the others until the next LoadResourceItems. A limit of 0 means none.
+    // Adds a counter before the others. The next LoadResourceItems removes it. A limit of 0 means no limit.
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay);
 
     bool IsShipMasteryResourceDisplay = false;

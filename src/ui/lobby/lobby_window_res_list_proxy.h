@@ -28,8 +28,8 @@ struct ResItemModel {
     int OperationPointUpdateTimerId = 0;
 
     std::string PageUrl;
-    bool IsExtraResourceDisplay = false;
-    bool IsNewAdd = false;  // added by AddResourceItem, not by the table page_resource
+    bool IsExtraResourceDisplay = false;  // has no button to get more
+    bool IsNewAdd = false;                // added by AddResourceItem, not by the table page_resource
     bool IsDoomTower = false;
 };
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int kTempBagTab = 0;  // the other tabs each show one type of sender
+constexpr int kTempBagTab = 0;  // the first tab; each other tab shows one type of sender
 constexpr int kTypeOfTempBagTab = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {
@@ -72,7 +72,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise, the last sender type's mails are shown again
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // if a type of sender is selected, its mails are shown again
 }
 
 void UIMailWindow::OnHide() {
@@ -173,7 +173,8 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// Rewards can be claimed while any mail without a link is left. The server's count includes mails that are not loaded.
+// Enables the button "read and claim" if an unread or unclaimed mail without a link is left. Also counts mails that are
+// not loaded yet.
 void UIMailWindow::ShowWhetherToClaim() {
     int waiting = 0;
     bool isAnyDue = false;

@@ -9,7 +9,7 @@
 #include "services/mail/mail_service.h"
 
 struct MailItemModel {
-    std::shared_ptr<protocol::Mail> Mail;  // shared with the service, to follow its flags
+    std::shared_ptr<protocol::Mail> Mail;  // shared with the service, which updates its flags
     std::string TitleText, IconUrl, SendTimeText, ExpiredTimeText;
     CommonItemList Attachment;
     bool Expired = false;

@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // hiding the view has stopped the task that resets this flag
+    mModel.IsRequestNewMails = false;  // hiding the view stops the task that would reset this flag
 }
 
 // --- The list
@@ -110,7 +110,7 @@ Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
     CommonItemList coming;
     for (const auto& model : mModel.MailList[CurrentMailType()])
         if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
-    const bool mayHoldMore = !IsMailAllReceived();  // the server also claims mails that are not loaded
+    const bool mayHoldMore = !IsMailAllReceived();  // the server also claims rewards of mails that are not loaded
     if (!co_await PlayerRisksDeliveries(coming, mayHoldMore)) co_return;
     const auto answer = co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
     if (!answer) co_return;
@@ -139,7 +139,7 @@ Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!answer) co_return;
     MailItemModels& models = mModel.MailList[CurrentMailType()];
     for (const uint64_t mailId : answer->del_mails()) RemoveMailModel(models, mailId);
-    // The server may not have deleted all read and expired mails.
+    // Tell the player if the server has not deleted all read and expired mails.
     if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
         CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
     LoadNewMails();

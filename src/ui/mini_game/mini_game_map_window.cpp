@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-// If the current level has a higher index, the map is rebuilt when it is shown next.
+// If the player reaches a level with a higher index, the map is rebuilt when it is shown again.
 constexpr int kLastNearLevel = 17;
 
 int PartOf(const protocol::MiniGameInfo& games) {

@@ -11,8 +11,8 @@
 namespace {
 
 constexpr int kMostBullets = 10;
-constexpr int kFewBullets = 2;         // the counter blinks at this number or fewer
-constexpr double kWarningSeconds = 1;  // minimum time between two warnings
+constexpr int kFewBullets = 2;         // the bullet counter blinks at this number or fewer
+constexpr double kWarningSeconds = 1;  // minimum time between two warnings that no bullets are left
 
 }  // namespace
 

@@ -6,8 +6,8 @@
 
 class WhileShown;
 
-// Shows a message when the mode closes, and calls `leave` when the player confirms it. Call this again for each level
-// that the window shows. isOpen must stay true if the mode continues on the next day.
+// When isOpen returns false, shows the message textId, and calls `leave` when the player confirms it. Call this again
+// for each level that the window shows. isOpen must stay true if the mode continues on the next day.
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 

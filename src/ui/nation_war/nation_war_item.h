@@ -11,7 +11,7 @@ class UI_NationWar_Item : public UI_NationWar_Item_Layout {
 public:
     void SetData(const NationWarData& nation);
     void UpdateContDown();
-    int64_t LeftCountDown() const;  // seconds; 0 from the end until the next SetData
+    int64_t LeftCountDown() const;  // seconds until the countdown ends, then 0 until the next SetData
 
 private:
     void UpdateUI(const NationWarData& nation);

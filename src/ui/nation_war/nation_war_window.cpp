@@ -68,9 +68,9 @@ void UINationWarWindow::PlaceMarkers() {
         if (info.PointConfig) PlaceOverPoint(*info.NationWarItem, *info.PointConfig);
 }
 
-// --- Rewards for stars. The last one is always visible. The others are shown in parts, starting with the first one
-// that contains an unclaimed reward.
+// --- Rewards for stars
 
+// Always shows the last reward. Shows the others in parts, starting with the first part that has an unclaimed reward.
 void UINationWarWindow::InitStarRewards() {
     constexpr int kRewardsOfPart = lobby::UI_StarProgressReward::kRewardsOfPart;
     const auto& rewards = nation_war_star_reward_raw::GetDataList();

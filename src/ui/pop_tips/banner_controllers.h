@@ -10,14 +10,14 @@
 
 class UIWindow;
 
-// Shows its events one by one in the window with this address. The window's first transition determines the duration.
+// Shows its events one by one in a banner, the window with this url. The window's first transition determines how long.
 class TipsController : public ITipsController, public Tracked {
 public:
     explicit TipsController(std::string url) : mUrl(std::move(url)) {}
 
     bool CheckEvent(const TipsEvent&) const override { return true; }
     void AddEvent(TipsEvent event) override { mTipsEventQueue.push_back(std::move(event)); }
-    void Play(Callback<void()> onCompleted) override;  // during playback, only replaces the callback
+    void Play(Callback<void()> onCompleted) override;  // if a banner is playing, only replaces the callback
     void StopPlay() override;
     void Clear() override;
     bool IsPlaying() const override { return mIsPlaying; }

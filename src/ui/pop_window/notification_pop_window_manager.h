@@ -49,7 +49,7 @@ struct NotiWindowInfo {
     NotiPopWindowTriggerType TriggerType = NotiPopWindowTriggerType::ShowLobbyWindow;
     NotiPopWindowOrderType OrderType = NotiPopWindowOrderType::LvUp;
     int SubOrder = 0;  // order among entries of the same OrderType
-    int Id = 0;        // distinguishes entries of one kind, such as an activity's id
+    int Id = 0;        // distinguishes entries of the same OrderType, for example by activity
     NotiPopWindowShowTimesType ShowTimesType = NotiPopWindowShowTimesType::None;
     std::string Url;
     std::any Data;
@@ -60,8 +60,8 @@ class NotificationPopWindowManager : public Singleton<NotificationPopWindowManag
 public:
     bool CanPopWindow = true;  // if false, the lobby skips the queue once
     bool Pause = false;        // if true, the next TryShow only resets this flag, and opens no window
-    // Until this time, in real seconds, the lobby shows new entries at once. 0 until the player sees the port after the
-    // login.
+    // The lobby shows new entries immediately until this time, in real seconds. 0 until the player sees the port after
+    // the login.
     double welcomeEnds = 0;
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);

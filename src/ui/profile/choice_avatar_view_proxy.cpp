@@ -52,7 +52,7 @@ protocol::IconInfo ChoiceAvatarViewProxy::LookWith(const ChoiceAvatarItem& item)
     return look;
 }
 
-// The server expects an avatar's item id, but a frame's own id.
+// For an avatar, the server expects the id of its item; for a frame, the id of the frame itself.
 void ChoiceAvatarViewProxy::UseButtonClick(const ChoiceAvatarItem& item) {
     const int id = item.AvatarInfoRaw->id;
     if (item.IsFrame()) Ask(LookWith(item), 0, id);

@@ -37,5 +37,5 @@ private:
 // If the request was refused, lets the player retry or return to the port.
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer);
 void LoadOwnRaidInfo();
-void LoadRaidInfoOfEachSeason(WhileShown& window);  // now if necessary, and whenever a season begins
+void LoadRaidInfoOfEachSeason(WhileShown& window);  // loads it now if necessary, and again when a season begins
 std::string SeasonLeftText();

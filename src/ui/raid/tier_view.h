@@ -24,7 +24,7 @@ public:
     static const raid_rank_info_raw* GetRewarRankInfo();  // returns the rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null for leaderboard places
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // pass null for the leaderboard's places
 
 protected:
     static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);

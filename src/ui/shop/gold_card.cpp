@@ -168,7 +168,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     mMain->SetTouchable(false);
     if (mCard) co_await GoldCard::Claim(mCard);
-    Hide();  // even after an error, because the player cannot close this window; the gold can be claimed in the shop
+    Hide();  // also after an error, because the player cannot close this window; they can claim the gold in the shop
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

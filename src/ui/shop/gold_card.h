@@ -46,7 +46,7 @@ private:
     void ShowOffer();
 
     GoldCard mCard;
-    int64_t mExpiredTime = 0;  // the card's end before the last purchase
+    int64_t mExpiredTime = 0;  // the card's expiry time at the last Refresh
 };
 
 class UIGoldCardPopupWindow : public WindowOf<lobby::UI_GoldCard_Popup> {

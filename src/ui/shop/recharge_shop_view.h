@@ -1,4 +1,4 @@
-// A page of the shopping centre for supplies, gold, boosts, or shells for the colourful pool.
+// A page of the shopping centre for supplies, gold, boosts, or shells, which pay for summons from the colourful pool.
 #pragma once
 
 #include "base/task.h"

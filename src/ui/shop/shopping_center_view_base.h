@@ -45,7 +45,7 @@ struct ShopViewInfo {
 
 class ShoppingCenterTabs {
 public:
-    // The .cpp file must include the page's layout.
+    // Adds the tab for a type of goods. The page's .cpp file must include its layout.
     template <class Page>
     void Add(protocol::RechargeShopType type, protocol::SystemFunctionType function) {
         all[type] = {function, Page::Layout::kUrl, [](ui::Component& component) -> UIShoppingCenterViewBase& {

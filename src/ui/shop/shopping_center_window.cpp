@@ -34,7 +34,7 @@ PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
-// Returns the running event for summons from a colourful pool, or null. The shop sells its items.
+// Returns the running event with a colourful pool of summons, or null. The shop sells the items that pay for them.
 const ActivityInfo* ColourPool() {
     const auto pools = Service<ActivityService>().GetValidActivityInfos(protocol::AtColorGacha);
     return pools.empty() ? nullptr : pools[0];
@@ -61,7 +61,7 @@ bool UIShoppingCenterWindow::TryShowLockTips() {
 void UIShoppingCenterWindow::Open(protocol::RechargeShopType tab, int activityId) {
     auto* shown = UIWindowManager::Instance().GetWindow<UIShoppingCenterWindow>();
     if (shown && shown->Visible()) {
-        UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP, {shown->Url()});  // they would cover the tab
+        UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP, {shown->Url()});  // they would cover the shop
         return shown->ShowTab(tab, activityId);
     }
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(

@@ -26,7 +26,7 @@
 
 namespace {
 
-// Creates a context for the current siege if no map is open.
+// Returns the context of the open map, or creates one for the current siege.
 FleetSiegeContext& ContextOfMap() {
     FleetSiegeContext& context = FleetSiegeContext::Create();
     const auto& siege = Service<FleetSiegeService>().Data();
@@ -70,7 +70,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     const bool isOpen = shown && shown->Visible();
     if (!isOpen) FleetSiegeContext::Destroy();  // removes the context of a map whose loading was cancelled
     const auto opened = ContextOfMap().BattleData;
-    if (!opened) co_return;  // there is no siege data after a logout
+    if (!opened) co_return;  // no siege data, because the player has logged out
     const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
     if (isOpen) {
@@ -78,7 +78,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
         co_return;
     }
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // The window may still be on the back stack, for example after a battle.
+    // Return to the window if it is still on the back stack, for example after a battle.
     const auto* reached = co_await WaitFor<UIFleetSiegeWindow*>(
         [&](auto done) { windows.NavBackToShowWindow<UIFleetSiegeWindow>(*param, done); });
     if (!reached)
@@ -134,7 +134,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
-    // The previous map's scene may exist until the new one has loaded.
+    // Also wait while a scene is loading, because the previous map's scene may exist until then.
     const auto isLoading = [] {
         return !FleetSiegeScene::Instance() || AdditiveSceneManager::Instance().IsLoadingScene();
     };

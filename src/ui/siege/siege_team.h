@@ -18,7 +18,7 @@ struct SiegeTeam {
 // Finds the player, or a member of a matched fleet.
 std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId);
 
-// The player's own ships have their crews installed; for others, the server sends them.
+// Use AsInstalled for the player's own ships, and AsSent for others, whose crews the server sends.
 enum class CrewsOfTeam { AsInstalled, AsSent };
 ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews);
 

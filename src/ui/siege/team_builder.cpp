@@ -78,7 +78,7 @@ Task<> SiegeTeamBuilder::BagShipClickFunc(Ship ship) {
     if (mBagView) mBagView->Refresh();  // the tap has toggled the card, so show the actual selection again
 }
 
-// Closing the question counts as a refusal.
+// Closes the open question, which counts as a refusal.
 void SiegeTeamBuilder::CloseQuestion() {
     if (mIsAsking) UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
 }

@@ -21,7 +21,7 @@ class UIFleetSiegeDefenceTowerWindow : public WindowOf<siege::UI_Component_Fleet
     void OnShow() override;
     void SetData(std::any data) override;
     void OnPageChanged();
-    void SetTowerDirty() { After(0, &UIFleetSiegeDefenceTowerWindow::RefreshSlots); }  // combines several notifications
+    void SetTowerDirty() { After(0, &UIFleetSiegeDefenceTowerWindow::RefreshSlots); }  // many calls cause one refresh
     void RefreshDescList();
     void RefreshSlots();
     void RefreshReport();

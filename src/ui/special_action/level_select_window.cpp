@@ -264,7 +264,7 @@ void UISpecialActionLevelSelectWindow::AddOffers() {
         entry.m_c1->SetSelectedPage(kind);
         CountDown(*entry.m_ActiveCountDown,
                   {.until = activity.record.activity_head().end_time(),
-                   .onOver = Guard(mProxy, &SpecialActionLevelSelectWindowProxy::Refresh)});  // also updates prices
+                   .onOver = Guard(mProxy, &SpecialActionLevelSelectWindowProxy::Refresh)});  // prices may also change
         return entry;
     };
     if (const auto fever = mProxy->DropFever(); fever.config && fever.activity->EndLeftTime() >= 1) {

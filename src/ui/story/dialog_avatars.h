@@ -10,7 +10,7 @@
 
 class AssetLoadKit;
 
-// A portrait, which can be used before its figure is loaded, and without one.
+// A character's portrait. Its functions also work while its figure is loading, or if there is none.
 class DialogAvatar : public Tracked {
 public:
     static constexpr float FADE_DISTANCE = 50;
@@ -40,7 +40,7 @@ namespace common {
 
 class UI_DialogAvatarList : public UI_DialogAvatarList_Layout {
 public:
-    static constexpr float OVERLAP_OFFSET = 100;  // distance between two portraits at the same position
+    static constexpr float OVERLAP_OFFSET = 100;  // horizontal offset of each further portrait at the same position
 
     void InitAvatarList(const std::vector<int>& characterIdList, const CharacterConfigListAsset& characterConfigs,
                         AssetLoadKit& loader);

@@ -1,4 +1,4 @@
-// The picture behind a story dialog. A new one appears on one of two layers, over the old one on the other.
+// The picture behind a story dialog. It has two layers, so that a new picture can appear over the old one.
 #pragma once
 
 #include "base/task.h"

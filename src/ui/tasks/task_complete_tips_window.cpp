@@ -17,7 +17,7 @@
 
 namespace {
 
-// Returns null if the finished task is not of this kind.
+// Returns the finished task's row, or null if the task is not of this kind.
 template <class Kind>
 const typename Kind::Row* RowOf(const TipsEvent& event) {
     const auto* given = std::any_cast<FinishedTask>(&event.Data);
@@ -42,7 +42,7 @@ std::string TitleOfList(int list) { return Loc(fmt::format("LOC_TASK_COMPLETE_TI
 
 void UITaskCompleteTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // the banner appears while the player taps elsewhere
+    EnableTouchableOnPlayTransition = true;  // the player can tap elsewhere while the banner appears
     mMain->m_TaskCompleteTips->onClick.Add(this, &UITaskCompleteTipsWindow::OnTipsClick);
 }
 

@@ -48,7 +48,7 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
     if (const ProgressTaskData* task = tasks.GetProgressTask(row.id)) {
         item.TotalProgress = task->TaskTotalProgressCount();
         item.Progress = std::min<int64_t>(task->TaskProgressCount(), item.TotalProgress);
-        if (item.IsFinished) item.Progress = item.TotalProgress;  // the required amount may have changed later
+        if (item.IsFinished) item.Progress = item.TotalProgress;  // the required amount may have increased since then
     }
     temp_bag::GetRewardList(row.reward_in_temp_bag, item.RewardList);
     std::ranges::copy(ItemsOfPackage(row.reward), std::back_inserter(item.RewardList));
@@ -136,7 +136,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
     view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
     view.m_ProgressNum->SetText(fmt::format("{}/{}", ShortAmount(model.Progress), ShortAmount(model.TotalProgress)));
-    view.m_List_Reward->SetTouchable(!isClaimable);  // a tap on an earned reward must claim it
+    view.m_List_Reward->SetTouchable(!isClaimable);  // while the reward is claimable, taps on it claim it
     view.m_List_Reward->RemoveChildrenToPool();
     for (const auto& reward : model.RewardList) {
         ui::Object* button = view.m_List_Reward->AddItemFromPool(reward->CommonItemStateViewUrl());

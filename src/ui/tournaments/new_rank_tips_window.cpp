@@ -10,7 +10,7 @@
 
 void UITournamentNewRankTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // the banner may appear while the player taps elsewhere
+    EnableTouchableOnPlayTransition = true;  // the player can tap elsewhere while the banner appears
     mMain->m_Tips->onClick.Add(this, &UITournamentNewRankTipsWindow::OnTipsClick);
 }
 

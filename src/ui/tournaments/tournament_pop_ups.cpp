@@ -31,7 +31,7 @@ std::string UrlOf(TournamentPopUp kind) {
     }
 }
 
-// The remaining pop-ups wait until the player returns to the lobby.
+// Opens the tournament's window. The remaining pop-ups wait until the player returns to the lobby.
 template <class Window>
 void LeaveFor(const TournamentService::Tour& tour) {
     NotificationPopWindowManager::Instance().Stop();

@@ -53,7 +53,8 @@ private:
     void LoadCampaignFormation();
 };
 
-// Must be the last step, without a delay, because the other tutorial can only start when this one has ended.
+// Starts another tutorial. Must be the last step, without a delay, because the other one can only start when this one
+// has ended.
 class TutorialTriggerStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

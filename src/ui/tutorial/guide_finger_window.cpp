@@ -15,7 +15,7 @@
 
 namespace {
 
-// Seconds until the busy indicator is hidden again, because it would block taps on the target.
+// Interval in seconds for hiding the busy indicator, because it would block taps on the target.
 constexpr float kCloseUILoadingTime = 1.2f;
 
 }  // namespace
@@ -78,7 +78,7 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
-    // Hide the busy indicator soon for the first time, because the player may already know where to tap.
+    // Hide the busy indicator after only 0.1 seconds the first time, because the player may already know where to tap.
     mBusyTimer = kCloseUILoadingTime - 0.1f;
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
@@ -145,8 +145,8 @@ void UIGuideFingerWindow::ForgetTarget() {
     if (target) target->onClick.Remove(this);
 }
 
-// Scrolling could move the target off the screen. Stores the lists, because the target may be removed from them
-// meanwhile.
+// Locks or unlocks scrolling, which could move the target off the screen. Stores the locked lists, because the target
+// may be removed from them later.
 void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
     for (ui::Component* around = target.Parent(); around; around = around->Parent()) {
         if (!around->GetScrollPane()) continue;
@@ -175,7 +175,7 @@ void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
     CutHole();
 }
 
-// Rotates the hand to the other side if it would be outside the screen.
+// Turns the hand to the opposite side if it would be outside the screen.
 void UIGuideFingerWindow::PointFinger() {
     constexpr float kReach = 130;
     const float angle = glm::radians(mFingerDirection);
@@ -208,7 +208,7 @@ void UIGuideFingerWindow::SetForce(bool force) {
 
 void UIGuideFingerWindow::SetDims(bool dims) { mMain->m_Veil->SetAlpha(dims); }
 
-// Cuts a hole for the target into the dark overlay, but leaves out the finger, which stays visible over the target.
+// Cuts a hole for the target into the dark overlay.
 void UIGuideFingerWindow::CutHole() {
     mMain->m_Veil->SetVisible(mIsForce);
     mMain->m_Veil->SetMask(GetFingerRect().IsEmpty() ? nullptr : &*mCurrentMask, true);
@@ -236,7 +236,7 @@ void UIGuideFingerWindow::OnTargetObjectClick() {
 }
 
 void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
-    if (!IsLoaded() || UILoading::IsShown()) return;  // the busy indicator has blocked the target
+    if (!IsLoaded() || UILoading::IsShown()) return;  // the busy indicator has kept this tap from the target
     if (!mMain->m_TargetRect->Contains(context.position) && !mMain->m_Finger->HitTest(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
     } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a destroyed target cannot raise clicks

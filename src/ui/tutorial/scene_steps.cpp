@@ -164,7 +164,7 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     played->kit = kit;
     played->object = object;
     if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
-        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // the object shows copies
+        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // the object has copies of the ships
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
     }
     if (auto* timeline = object->GetComponentInChildren<TimelinePlayer>(Inactive::Include)) {

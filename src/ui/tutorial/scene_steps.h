@@ -33,7 +33,7 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Lists the cameras of a tutorial's timeline, which must be switched off when it ends.
+// Lists the cameras of a tutorial's timeline. They must be switched off when the timeline ends.
 class TutorialVCamController : public Component {
 public:
     std::vector<Ref<SceneObject>> VCameras;
@@ -43,8 +43,8 @@ public:
     void DisableAllVirtualCameras() const;
 };
 
-// Adds an object to the scene, plays its timeline, and ends as soon as it is loaded. With AutoRelease, the object is
-// removed after a delay.
+// Adds an object to the scene, and plays its timeline. The step ends when the object is loaded. With AutoRelease, the
+// object is removed after a delay.
 class TutorialLoadPrefabAndPlayStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kLongestSearch = 15;  // in real seconds; for the window, and again for the path in it
+constexpr double kLongestSearch = 15;  // real seconds to wait for the window, and again for the target in it
 
 Task<Ref<UIWindow>> WaitForShownWindow(std::string url) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
@@ -30,8 +30,8 @@ ui::Object* ChildOnPath(ui::Component& parent, const GuideUIPath& step) {
     return loader && loader->Content() ? loader->Content() : child;
 }
 
-// Returns the object at the end of the path, or the first one on it without children; null if one does not appear in
-// time.
+// Returns the object at the end of the path, or the first one on it that cannot have children. Returns null if an
+// object does not appear in time.
 Task<Ref<ui::Object>> WalkPath(Ref<ui::Component> parent, std::vector<GuideUIPath> path) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
     ui::Object* found = parent;

@@ -113,8 +113,7 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // The conditions for skipping steps. If the list is missing, nothing is skipped. If it is empty, steps are skipped
-    // if IsAnd is set.
+    // The conditions for skipping steps. A missing list skips nothing. An empty list skips steps if IsAnd is set.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };

@@ -167,7 +167,7 @@ void TutorialController::TrackStep(int index, bool isStart) const {
     TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
-// Completes the current step, no matter which step has called this function. If a step was continued early, its own end
+// Completes the current step, which may not be the caller: if the tutorial has continued before a step's end, that end
 // completes the next step.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();

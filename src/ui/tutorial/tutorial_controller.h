@@ -20,7 +20,7 @@ public:
     virtual void Init(const TutorialGuideConfigAsset& config, const tutorial_raw& row);
     virtual void Start(Callback<void()> onCompleted, int startStep);
     void Start(const std::string& stepName, Callback<void()> onCompleted);  // does nothing if no step has this name
-    void ContinuePlayStep();                                                // continues after a step that pauses
+    void ContinuePlayStep();  // continues the tutorial after a step that has paused it
     void SetVisible(bool visible);
     void Stop();
 

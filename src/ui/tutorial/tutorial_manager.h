@@ -43,15 +43,15 @@ public:
                                   Callback<void()> onCompleted = {});
     bool TryStartTutorialFromPage(const std::string& url, Callback<void()> onCompleted = {});
     bool TryTriggerOpenPageTutorial();                           // only the first call after a login has an effect
-    void TriggerStartTutorialForTest(int tutorialId, int step);  // ignores the conditions, and reports nothing
+    void TriggerStartTutorialForTest(int tutorialId, int step);  // skips the checks, and sends no reports
 
     // --- The current tutorial
-    bool TryContinuePlayStep();  // continues after a step that pauses
+    bool TryContinuePlayStep();  // continues the tutorial after a step that has paused it
     bool TryFinishTutorialCurrentStep(protocol::TutorialType type);
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
     // Ends a tutorial that cannot continue, and unlocks the screen. It can start once more, then only after the next
-    // login, because a broken tutorial that starts again and again could make the game unplayable.
+    // login. Otherwise, a broken tutorial could restart forever, and make the game unplayable.
     void DropTutorial();
     // Returns whether the current scene is one that new players see before the port.
     static bool IsBeforePort();

@@ -76,7 +76,7 @@ void TutorialFingerStepController::Start(Callback<void()> onCompleted) {
 
 void TutorialFingerStepController::OnFingerShown(UIGuideFingerWindow& window) {
     window.OnUnForceStopCallback = Guard(this, [this] {
-        mGuideFingerWindow = nullptr;  // the window hides itself
+        mGuideFingerWindow = nullptr;  // the window hides itself, so DropTutorial must not do it
         TutorialManager::Instance().DropTutorial();
     });
 }

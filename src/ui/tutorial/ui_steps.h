@@ -33,7 +33,8 @@ private:
 
 class TutorialFingerStepController : public TutorialPointingStepController {
 public:
-    // Waits until the target at the end of the path is visible. Passes null if it does not appear within 15 seconds.
+    // Waits until the target at the end of the path is visible, and passes it to onObject; null if it does not appear
+    // within 15 seconds.
     static Task<> FindTargetObject(std::string url, std::vector<GuideUIPath> childPath,
                                    Callback<void(UIWindow*)> onWindow, Callback<void(ui::Object*)> onObject);
 

@@ -9,8 +9,8 @@
 class AttrChangeEffects : public Tracked {
 public:
     void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
-    void Play();
-    void Clear();  // the next values count from 0
+    void Play();   // call after all calls of Show
+    void Clear();  // the next Show counts up from 0
 
 private:
     Tween& Animate(float seconds, void (ShipAttrChangeEffect::*step)(float));

@@ -76,7 +76,7 @@ void UIAttributesInfoWindow::Init() {
 }
 
 void UIAttributesInfoWindow::ShowFor(const std::shared_ptr<ShipItemData>& ship, bool showDetail) {
-    // Other windows use the same calculator, so it is only filled when this window is ready.
+    // Fill the shared ShipPowerCalculator only when this window is ready, because other windows also use it.
     UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>(
         Unguarded([ship, showDetail](UIAttributesInfoWindow* window) {
             if (showDetail)

@@ -1,4 +1,4 @@
-// A blessing's picture in a ring for the lowest ship rarity that can have it.
+// A blessing's icon. The colour of its ring shows the lowest ship rarity that can have the blessing.
 #pragma once
 
 #include "ui/lobby/UI_BlessingIcon_Layout.h"

@@ -23,7 +23,7 @@ Row& AddDetail(ui::List& details) {
     return dynamic_cast<Row&>(*details.AddItemFromPool(Row::kUrl));
 }
 
-// Shows the hull's amount and percentage separately, as in "+500 +5%", because total is the sum of both.
+// Returns a text such as "+500 +5%": for the hull, total is the sum of an amount and a percentage.
 std::string TotalText(float total, float percentage, int showType) {
     const auto gain = [](float value, int type) { return "+" + HotfixUtils::GetAttrValueText(value, type, true); };
     if (showType != 0 || percentage <= 0) return gain(total, showType);

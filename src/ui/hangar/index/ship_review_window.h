@@ -1,5 +1,5 @@
 // Shows players' ratings of a ship for each mode, and recommended crews. The player's own ratings are sent when they
-// leave the tab.
+// leave the tab with the ratings.
 #pragma once
 
 #include "base/task.h"
@@ -38,7 +38,8 @@ private:
     void OnRateClick(RateInfo aspect);
     void OnConfirmRate(int sysIndex, int rate);
     RateInfo* PendingRating(int sysIndex);
-    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // if true, also asks whether to send the ratings
+    // Returns whether the player has unsent ratings. If so, asks whether to send them.
+    bool IsNeedSubmitRate(Callback<void()> onCancel = {});
     Task<> SubmitRate();
 
     void ShowRecommendations();

@@ -29,7 +29,7 @@
 
 namespace {
 
-using Access = lobby::UI_Customization_Operation::Page_c2;  // the indices are values of the column access_type
+using Access = lobby::UI_Customization_Operation::Page_c2;  // same values as the column access_type
 
 std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
 std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
@@ -80,7 +80,7 @@ void UIShipCustomizationWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
 }
 
-// Loads the ship's model again, because the page from which the player returns has removed it.
+// Loads the ship's model again when the player returns from another page, which has removed the model.
 void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
     if (Visible() && mFakeShipItemData && !mModel) LoadModel(mFakeShipItemData);
 }
@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // on the flags' tab, the camera was close to a flag
+    if (!mIsSelectedSkin) ResetShipCamera();  // the flags' tab has moved the camera close to a flag
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }
@@ -129,7 +129,8 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// The copy for trying on looks has the ship's id, so its model would otherwise be shown as the ship's.
+// Removes the models of the ship and of its copy with other looks. The copy has the same id, so its model would
+// otherwise be shown as the ship's.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);

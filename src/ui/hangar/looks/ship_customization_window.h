@@ -1,5 +1,5 @@
 // Selects a ship's skin and up to three flags. The stage shows a copy of the ship, to try on looks that the player does
-// not own. Owned ones are applied to the ship at once.
+// not own. Looks that they own are applied to the ship at once.
 #pragma once
 
 #include <array>
@@ -50,7 +50,7 @@ private:
     void SelectLooksOfShip();
     void LoadModel(const Ship& ship);
     void DisposeModels();
-    void InstallShipSkin();  // reloads the copy's model
+    void InstallShipSkin();  // reloads the model with the selected looks
     void OnChangeShipClick();
     void RefreshShipList();
 
@@ -90,8 +90,8 @@ private:
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // Ids of skins and flags, 0 for none. Selected ones are tried on, perhaps without being owned; available ones are
-    // on the ship, or requested for it.
+    // Ids of skins and flags, 0 for none. mSelected…: the player tries them on, but may not own them.
+    // mAvailableSelected…: the ship has them, or they were requested for it.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

@@ -15,7 +15,7 @@ public:
     UIShipMasteryPanelView();
 
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data);
-    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // SetMasteryData passes the ship
+    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // not needed: SetMasteryData also sets the ship
 
 private:
     void Init() override;

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kCellsOfBranch = 24;  // four cells per row; the corners of the first row are empty
+constexpr int kCellsOfBranch = 24;  // six rows of four cells; the first row only uses the middle two
 
 std::string NameOfNode(int masteryId) { return fmt::format("Node{}", masteryId); }
 

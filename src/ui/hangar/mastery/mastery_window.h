@@ -51,5 +51,6 @@ private:
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;
     Ref<UIShipMasteryUnlockWindow> mUIShipMasteryUnlockWindow;
-    std::array<std::vector<Ref<ui::Transition>>, kMasteryRows - 1> mTransitions;  // by the row where they start
+    // Light effects along the lines between masteries, by the row where the line starts.
+    std::array<std::vector<Ref<ui::Transition>>, kMasteryRows - 1> mTransitions;
 };

@@ -16,7 +16,7 @@ public:
     UIShipTrainingSlot(int slotIndex, lobby::UI_ShipTrain_Item& uiItem);
 
     lobby::UI_ShipTrain_Item& TrainItem() const { return mTrainItem; }
-    Ship Trainee() const;  // set before the ship's model is loaded; null for an empty slot
+    Ship Trainee() const;  // available before the ship's model is loaded; null for an empty slot
 
     void UpdateShipData();
     void RefreshExp();

@@ -13,7 +13,7 @@ class UITrainingView : public ViewOf<lobby::UI_Train_Main> {
 public:
     UITrainingView();
 
-    void UpdateAllShipSlot();
+    void UpdateAllShipSlot();  // call after downloading the ships' models
     void UpdateSlot(int index);
     UIShipTrainingSlot* GetTrainSlot(int slot) const;  // null if there is none
 

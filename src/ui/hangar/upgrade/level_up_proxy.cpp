@@ -152,7 +152,7 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand) {
     const auto inTeams = co_await ShipsInTeams();
-    if (!Ship() || !IsOneKeyLvUp()) co_return;  // the player may have switched off the automatic selection meanwhile
+    if (!Ship() || !IsOneKeyLvUp()) co_return;  // the player may have stopped the selection during the wait
     const std::string whyNot = inTeams ? PickSpareShips(*inTeams) : "LOC_EAT_SHIP_TEAMS_UNKNOWN";
     if (SelectedCount() > 0) co_return TellSelection();
     Toast::ShowLocId(whyNot);
@@ -181,7 +181,7 @@ std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {
     return "LOC_UPGRADE_ONE_KEY_NOBODY";
 }
 
-// Deselects ships that are not needed, because the last selected one gives so much experience.
+// Deselects ships whose experience is not needed to reach the level limit.
 void ShipLvUpViewProxy::DropNeedlessItems() {
     for (const ShipUpgradeItem& entry : ShipUpgradeItems(SelectedEntries())) {
         ShipUpgradeItems others = SelectedEntries();

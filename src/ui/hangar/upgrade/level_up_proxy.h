@@ -12,7 +12,7 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
-    void SetIsOneKeyLvUp(bool value);  // true lists only ships of low rank, and selects the spare ones
+    void SetIsOneKeyLvUp(bool value);  // true starts the automatic selection, which lists only ships of low rank
     void SetShipSortType(ShipsOrderType sortType) override;  // does not clear an automatic selection
 
     bool CheckCanSelectMoreItem() const override;
@@ -33,10 +33,10 @@ private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
     void PickAgain(const ShipUpgradeItems& entriesBefore);  // restores the selection after the list was rebuilt
-    // Returns whether the ship has gained enough experience in training for its last level.
+    // Returns whether the experience gained in training is enough to reach the ship's level limit.
     bool IsLastLevelWaiting() const;
     bool IsLevelMax(const ShipUpgradeItems& items) const;
-    // Selects spare ships. If there are none, selects pickedByHand again.
+    // Selects ships that the player does not need. If there are none, selects pickedByHand again.
     Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});
     std::string PickSpareShips(const ShipIds& inTeams);  // returns why no more ships were selected
     void DropNeedlessItems();

@@ -76,7 +76,7 @@ bool UIShipLvUpView::ShowPreview() {
     return isLevelMax;
 }
 
-// An automatic selection may exceed the slots, so it is only ticked in the list.
+// Shows an automatic selection only in the list, because it may have more ships than there are slots.
 void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();

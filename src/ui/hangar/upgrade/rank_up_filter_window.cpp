@@ -6,7 +6,7 @@
 
 namespace {
 
-// Returns the type for an entry of the filter, whose name in the layout is the type's number.
+// Converts the name of a filter's entry, which is a number, to a rarity or colour.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Ships with the lowest key are consumed first.
+// Ships with the lowest result are consumed first.
 std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOptions& options) {
     if (ship.IsWorkShip) return {PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip), 0, 0};
     const ship_info_raw& kind = *ship.ShipInfoRaw();
@@ -18,8 +18,8 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Returns the reasons to keep a ship that a bulk rank-up ignores: those disabled in the options, and always rank (ships
-// of this rank are the price), level and rarity (the player is asked about them).
+// Returns the reasons to keep a ship that a bulk rank-up ignores. Some depend on the options. Ranks, Levels and Rare
+// are always ignored: ships of this rank are the price, and the player is asked about the others.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

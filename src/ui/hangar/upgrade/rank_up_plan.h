@@ -26,14 +26,14 @@ struct RankUpFilterOptions {
     void Reset() { *this = {}; }
 };
 
-// Returns -1 if the type is not in the list.
+// Returns the type's index in the list, or -1.
 template <class Type>
 int PriorityIn(const std::vector<Type>& list, Type type) {
     const auto found = std::ranges::find(list, type);
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Swaps the type with the one at index toPriority.
+// Swaps the type with the one at index toPriority. If the type is not in the list, inserts it there. -1 removes it.
 template <class Type>
 void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
     const int fromPriority = PriorityIn(list, type);

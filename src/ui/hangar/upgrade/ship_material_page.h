@@ -1,5 +1,6 @@
-// A page of the development window on which the player selects ships and items to consume. While the page has a ship,
-// the window lends it the list. Its proxy provides the list's content and the selection.
+// A page of the development window on which the player selects ships and items to consume. They are shown in the
+// window's list, which the page can use while it has a ship. The page's proxy provides the list's content and the
+// selection.
 //
 //     class UIShipRankUpView : public ViewOf<lobby::UI_ShipRankUp_Main, UIShipMaterialPage> { … };
 #pragma once

@@ -22,7 +22,7 @@ public:
     virtual void SetShip(const std::shared_ptr<ShipItemData>& ship);
     ShipsOrderType ShipSortType() const { return mShipSortType; }
     virtual void SetShipSortType(ShipsOrderType sortType);
-    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // applies from the next ship on
+    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // takes effect with the next SetShip
     void RefreshAllShipsState();
     const ShipUpgradeItems& Materials() const { return mMaterials; }
 
@@ -40,7 +40,7 @@ public:
     Event<> OnResUpdate;
 
 protected:
-    virtual ShipUpgradeItems FindMaterials() const = 0;
+    virtual ShipUpgradeItems FindMaterials() const = 0;  // only called with a ship
     void ListMaterials();
 
     virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise events

@@ -184,8 +184,8 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// MakeReadyForUse has only unlocked the ships on the server, in case the answer never arrives. The stored locks of
-// ships that no longer exist are removed here.
+// Locks the remaining ships again on the server. For ships that no longer exist, removes the stored lock, which
+// MakeReadyForUse has kept in case the answer never arrives.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

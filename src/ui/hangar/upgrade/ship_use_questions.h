@@ -29,19 +29,19 @@ bool IsFusionNeedShip(const ShipItemData& ship);
 int GetCrewsNum(const ShipItemData& ship);
 bool DefendsInSiege(uint64_t shipId);  // false until the siege's teams are loaded
 
+enum class FusionNeed { Ask, Ignore };
 // Call when a ship is selected. Asks about its training, lock, teams and crews, without changing anything yet. A ship
 // that defends against raids cannot be given up.
-enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
 
+enum class PickedBy { Player, Game };
 // Call before the request that consumes the ships. Asks about rare and ascended ones and, if the game has selected
 // them, also about those above level 1.
-enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
-GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // saves the crews at the current price
+GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // with the price of saving its crews
 
 // Returns the current price of saving the crews, to add to the request's price; null if none are saved.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);

@@ -16,7 +16,7 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// The window is smaller for bundles with their own button in the lobby, except chains.
+// Shows a bundle's pop-up. It is smaller for bundles with their own button in the lobby, except chains of bundles.
 void ShowBundleWindow(const ActivityService::BundleConfig& config);
 
 // Adds the bundle to the queue of pop-ups. Sold-out bundles are never shown.

@@ -52,8 +52,9 @@ protected:
     virtual bool LeadsToShop() const { return mIsBundlePop; }  // whether free goods must be claimed in the shop
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
-    // --- Price, limit and time left. Init passes the elements to SellThrough. The buttons are disabled when the time
-    // is over.
+    // --- Price, limit and time left
+
+    // Call in Init. The buttons are disabled when the time is over.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
