@@ -19,7 +19,7 @@ constexpr int kOtherAccount = 148705;
 constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
-constexpr const char* kLocal = "3";
+constexpr const char* kLocal = "3";  // login channel for the device's own account
 constexpr const char* kTest = "1";
 
 json Success(json data = json::object()) { return {{"code", kOk}, {"msg", "ok"}, {"data", std::move(data)}}; }

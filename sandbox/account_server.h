@@ -32,11 +32,11 @@ public:
     int64_t now = 0;  // milliseconds; updated in each frame
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // login tokens by account; empty before the first login
-    std::string chosenAccount;                        // for the next login, instead of the device's account
+    std::string chosenAccount;                        // logged in next, instead of the device's account
     std::string ownAccount;                           // the last account created by the device
     std::map<std::string, std::string> accountsById;  // by the ids that the login server sends to clients
 
-    std::string EmailOf(const std::string& account) const;
+    std::string EmailOf(const std::string& account) const;  // empty if none is bound
 
     // Checks the receipt of a purchase and returns the response code for the client. Called with the lock held.
     std::function<int(const std::map<std::string, std::string>& form)> checkReceipt;

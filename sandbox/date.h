@@ -16,14 +16,14 @@ int64_t Present();                                        // seconds; the real t
 int ZoneHours();                                          // hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
-// Returns the number of a day of the game, which begins when the daily tasks are reset.
+// Returns the day of the game, counted from 1970. It begins when the daily tasks are reset.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();  // true while a missed day is handled
-inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
+bool IsDayOver();                                                // true while a missed day is handled
+inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }  // weeks begin on Monday
 
-// Returns the number of a date, which changes at midnight. Gifts, events and shops use dates, not days of the game.
+// Returns the date, counted from 1970. It changes at midnight. Gifts, events and shops use dates, not days of the game.
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 

@@ -53,7 +53,7 @@ const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) 
 // Returns a count from a request, or refuses the request if the count is invalid.
 int64_t CountOrRefuse(int64_t count);
 
-// For handlers of onLoad: IsRowGone and DropWhereRowIsGone log what is removed.
+// For handlers of onLoad. Returns whether the tables lack a row that the saved game refers to, and logs it.
 template <class Row>
 bool IsRowGone(uint32_t id) {
     const bool isGone = !Row::GetData(static_cast<int32_t>(id));
@@ -67,6 +67,7 @@ void DropWhereRowIsGone(List& list, IdOf idOf) {
     list.erase(std::remove_if(list.begin(), list.end(), isGone), list.end());
 }
 
+// A client's connection, logged in or not.
 struct Guest {
     World& world;
     AccountServer& accounts;
@@ -108,8 +109,8 @@ public:
     // --- Player lifecycle
     Hook<Player&> onNewPlayer;                            // sets the initial state of new players and stored players
     Hook<Player&> onLoad;                                 // removes saved data whose table rows no longer exist
-    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer already contains the player's data
-    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in what other players see
+    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // may add to the answer with the player's data
+    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in the card that other players see
 
     // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, in the same transaction.
     template <class Deed>

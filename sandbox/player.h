@@ -35,8 +35,7 @@ struct Player {
         return records.Get<Type>();
     }
 
-    // --- Notifications. They are sent after the handler has succeeded and the state is on disk, if necessary after a
-    // reconnection.
+    // --- Notifications, sent when the handler has succeeded and the state is on disk, or after a reconnection
     template <class Message>
     void Send(const Message& notice) {
         Queue(ToPacket(notice), false);

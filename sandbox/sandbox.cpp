@@ -28,7 +28,7 @@ bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
         if (!hasAllArrived && !traffic.hasFailed && !trouble.deaf) return true;
         connections.erase(found);
     }
-    // The client has closed the connections that are left in the list, but the servers have not noticed this yet.
+    // The client has closed the connections that are still in `connections`, but the servers have not noticed this yet.
     return (!connections.empty() && !trouble.deaf) || server.HasWork();
 }
 

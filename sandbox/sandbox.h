@@ -38,7 +38,7 @@ public:
     const std::string& Url() const;  // URL of the account server, which is all that a client needs
 
     // --- Player, seed and date
-    void ChoosePlayer(const std::string& account);  // for the device's next login; throws if the account is unknown
+    void ChoosePlayer(const std::string& account);  // used at the next login; throws if the account is unknown
     void SetSeed(uint64_t seed);
 
     // Moves the servers' and the device's date, but no timers. A logged-in client must synchronize its time again.
@@ -52,8 +52,8 @@ public:
     void CutAllLines();
     Trouble trouble;
 
-    // Returns whether a request or an answer is on its way, or waits in the client for its frame. Ignores simulated
-    // problems such as DelayNext.
+    // Returns whether a request or an answer is on its way, or waits in the client for the next frame. Ignores
+    // simulated problems such as DelayNext.
     bool IsAnythingUnderWay() const;
 
     bool CannotSave() const;  // for example while the disk is full; requests are not answered then

@@ -39,12 +39,12 @@ public:
     // If the file is damaged, renames it and loads the copy from the last start.
     SavedGame Load();
 
-    // A newer game replaces a waiting one. Given() is the number of games passed so far, Written() that of the last one
-    // on disk.
+    // Replaces a game that still waits to be written. Given() is the number of games passed so far, Written() the
+    // number of the last one on disk.
     void Write(SavedGame game);  // does not change the accounts in the file
     int64_t Given() const;
     int64_t Written() const;
-    bool IsFailing() const;
+    bool IsFailing() const;  // writing has failed, and is retried
 
     // Accounts and WriteAccounts are for the account server's threads, which do not wait for frames.
     std::string Accounts() const;

@@ -100,8 +100,8 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// Calls Update in the next frame, once. mNextFrame expires with the pending call, even if the client's clock is
-// destroyed.
+// Calls Update in the next frame, once. mNextFrame is a weak pointer to the pending call, so it also expires if the
+// client's clock is destroyed.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();

@@ -17,7 +17,7 @@
 
 namespace sandbox {
 
-// What happens to a request instead of the usual handling. Set by scripts and tests.
+// Replaces the usual handling of a request. Set by scripts and tests.
 struct Mishap {
     std::optional<protocol::RetCode> refusal;
     bool isDropped = false;
@@ -71,7 +71,7 @@ private:
     struct Leaving {
         std::shared_ptr<Connection> connection;
         Packet packet;
-        int64_t save;  // number of the saved game that must be on disk first
+        int64_t save;  // sent when the saved game with this number is on disk
         double due;
     };
 

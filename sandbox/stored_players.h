@@ -24,7 +24,7 @@ public:
 
 std::filesystem::path StoredFolder();  // the build's copy of content/sandbox
 std::vector<StoredRow> ReadRowsOfFile(const std::filesystem::path& file);
-std::vector<StoredRow> ReadStoredRows(const std::string& name);
+std::vector<StoredRow> ReadStoredRows(const std::string& name);  // reads content/sandbox/<name>.csv
 
 class StoredPlayers {
 public:

@@ -77,7 +77,7 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// Runs when a player is first requested, because the tables must be loaded before.
+// Prepares the saved and the stored players. This needs the tables, so it waits until a player is first requested.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
@@ -177,7 +177,7 @@ void World::RollBack() {
 }
 
 void World::Do(const std::function<void()>& call) {
-    Commit();  // keeps changes that a test has made without a step
+    Commit();  // keeps changes that a test has made outside of Do()
     CatchUpDays();
     for (Player& player : mPlayers) Touch(player);  // the call may change any player
     Step(call);

@@ -35,10 +35,11 @@ public:
     Player* FindPlayer(const std::string& account);
     Player* FindPlayer(uint64_t id);
     std::vector<Player*> Players();
-    Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // id 0: the next free one
+    Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // id 0: the next free id
     uint32_t AccountIdOf(const std::string& account);  // also works before the account has a player
 
-    // Makes a request for another player, as that player's client would, in a separate step after this one.
+    // Makes a request for another player, as that player's client would, in a separate step (transaction) after the
+    // current one.
     template <class Request>
     void Act(Player& player, const Request& request) {
         mActs.push_back({&player, ToPacket(request)});

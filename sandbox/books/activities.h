@@ -20,6 +20,7 @@ std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol:
 // Returns an activity whose rewards can be taken: it has started and not ended. Refuses others.
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 
+// Returns whether the player has the activity, and its current round had already begun at that time.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
 // Deeds (see deeds.h): a player gets or loses an activity.

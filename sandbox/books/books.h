@@ -27,7 +27,7 @@ Item ToItem(const CommonItemData& item);
 Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; refuses an unknown package
 Items ItemsOfText(std::string_view text);                // pairs of id and count: "2,1000,50,20"
 
-template <class Goods>  // messages with goods_id and goods_num
+template <class Goods>  // a list of messages with goods_id and goods_num
 Items ToItems(const Goods& goods, int64_t times = 1) {
     Items items;
     for (const auto& one : goods) items.push_back({one.goods_id(), one.goods_num() * times});

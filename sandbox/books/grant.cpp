@@ -63,7 +63,7 @@ private:
         }
     }
 
-    // Grants one item of a type that needs a roll or a new object for each. Returns false for other types.
+    // Grants one item that is drawn at random or created individually, such as a ship. Returns false for other types.
     bool OpenOne(const item_raw& row, int depth) {
         Dice& dice = mPlayer.world.Dice();
         switch (row.type) {

@@ -7,7 +7,7 @@
 namespace sandbox {
 namespace {
 
-// For robots (simulated captains), leaves out the factor for the power that players have added to their ships.
+// Robots (simulated captains) lack the factor for the power that players have added to their ships.
 float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups, bool isRobot) {
     ShipPowerSources sources;
     sources.InitShipBasicAttr(ship);

@@ -33,7 +33,7 @@ struct Progress {
     }
 };
 
-int64_t CountAtStart(Player& player, const task_target_raw& target);
+int64_t CountAtStart(Player& player, const task_target_raw& target);  // 0 if only later deeds count
 
 class Targets : public Singleton<Targets> {
 public:

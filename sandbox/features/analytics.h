@@ -10,7 +10,7 @@ namespace sandbox {
 
 struct ClientReports : Singleton<ClientReports> {
     std::deque<protocol::ThinkingDataClientTrack> events;  // the last thousand events
-    protocol::ClientUpdateDistinctNtfMsg ids;              // sent at the last login
+    protocol::ClientUpdateDistinctNtfMsg ids;              // the client's ids for analytics, sent at the last login
 };
 
 }  // namespace sandbox

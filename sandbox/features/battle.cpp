@@ -19,7 +19,7 @@ namespace {
 
 struct BattleUnderWay {
     static constexpr char kName[] = "battle";
-    int mode = 0;
+    int mode = 0;  // 0 if there is no battle
     int levelId = 0;
     std::vector<uint32_t> ships;  // kept after the battle, for ShipsOfLastBattle
     std::map<int64_t, int64_t> price;

@@ -1,4 +1,4 @@
-// Sale of the battle pass. The normal one opens the paid rewards; the advanced one also contains all levels, and more.
+// Sale of the battle pass. The normal one opens the paid rewards; the advanced one also gives all levels, and items.
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"

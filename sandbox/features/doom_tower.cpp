@@ -58,7 +58,7 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// The player's stored rotation is in the future if the device's clock was reset.
+// Returns whether the player's stored rotation is over. It may even be in the future, if the device's clock was reset.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -86,7 +86,7 @@ void BeginRotationOfAllIfDue(Player& player) {
 }
 
 // Clears the player's stored rotation if it is later than the next one, so that the current one begins. Keeps the next
-// rotation, because the player would otherwise start from the bottom twice.
+// rotation, because the player would otherwise start from the bottom now, and again when it begins.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -212,7 +212,8 @@ FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, cons
     return RecordFloor(player, level, seconds, rounds);
 }
 
-// Ships gain no experience in the tower. If another tower has opened meanwhile, the player gets loot, but no progress.
+// Ships gain no experience in the tower. If another tower has opened during the battle, the player gets loot, but no
+// progress.
 void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
                  protocol::ChallengeDoomTowerFinishAckMsg& answer) {
     const FloorUnderWay battle = std::exchange(player.Record<FloorUnderWay>(), {});

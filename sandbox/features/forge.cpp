@@ -1,5 +1,5 @@
-// The forge makes random crews by a recipe. A charm fixes one property to the values in its column "option"; a charm
-// for rarity only changes the probabilities.
+// The forge makes random crews by a recipe. A charm limits one property of the crew to the values in its column
+// "option"; a charm for rarity only changes the probabilities.
 #include <set>
 
 #include "config/crew_generation_raw.h"

@@ -28,7 +28,7 @@ bool IsTutorialFinished(const Player& player, int id) {
     return std::ranges::count(player.data.base_info().role().tutorial_finishs(), id) > 0;
 }
 
-// A tutorial that names itself as the previous one is only opened by OpenTutorial.
+// A tutorial whose prev_id is its own id is never due: only OpenTutorial opens it.
 bool IsTutorialDue(const Player& player, const tutorial_raw& row) {
     if (IsTutorialOpen(player, row.id) || IsTutorialFinished(player, row.id)) return false;
     return (row.prev_id == 0 || IsTutorialFinished(player, row.prev_id)) && Holds(player, row.pre_condition);

@@ -22,7 +22,7 @@ std::string ShapeSuffix(int width, int height) {
 HeadlessScreen::HeadlessScreen()
     : mDevice(GraphicsDevice::WithoutDisplay(Screen::Instance().width, Screen::Instance().height)),
       mPicture(std::make_unique<Picture>(*mDevice)) {
-    GraphicsCard::Instance().hasTimer = false;  // few frames are drawn, so their times say nothing about the next
+    GraphicsCard::Instance().hasTimer = false;  // turns off the dynamic resolution, which needs regular frames
     Frame::Instance().OnDraw.Add(this, [this] {
         if (ScreenBlur::Instance().isDirty) mPicture->Draw();
     });

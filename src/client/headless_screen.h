@@ -19,7 +19,7 @@ public:
     void Resize(int width, int height);
     void Save(const std::filesystem::path& file);
 
-    // Saves to shots/ beside the program. Adds language and aspect ratio to the name, unless English and 16:9.
+    // Saves to shots/ beside the program. Adds the language and aspect ratio to the name, except English and 16:9.
     std::filesystem::path Shot(const std::string& name);
 
 private:

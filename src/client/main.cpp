@@ -42,10 +42,10 @@ std::string Settings(const Options& options) {
     return lines;
 }
 
-// Older versions kept stored players' games in the player's own folder. Copies the last one to its separate folder,
-// because the next login returns to the player's own account.
+// Older versions saved the games of stored (predefined) players in the player's own folder. Copies the last one to that
+// stored player's folder, because the next login returns to the player's own account.
 void MoveOutStoredPlayer(const std::filesystem::path& own) {
-    const std::string id = ReadFile(own / "local_player").value_or("");  // contains a checksum and the account
+    const std::string id = ReadFile(own / "local_player").value_or("");  // a checksum, a blank, and the account
     const std::string account = id.substr(id.find(' ') + 1);
     const std::filesystem::path folder = own / "players" / account;
     if (!std::ranges::count(sandbox::StoredPlayers::Accounts(), account) || std::filesystem::exists(folder)) return;
@@ -149,7 +149,7 @@ bool PlayAllRuns(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    umask(077);  // other users must not read the game's folder, which gives access to the account
+    umask(077);  // hides the game's folder from other users, because it gives access to the account
     Options options;
     CLI::App arguments("The client of the game");
     auto* headless =

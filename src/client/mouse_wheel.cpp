@@ -45,7 +45,7 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching && ui::Touches::Instance().IsAnyDown()) return;
     ui::TapRest::Instance().LiftFinger();
     ui::Object* const object = ObjectUnder(pointer);
-    // The wheel zooms maps that scroll in both directions, because they are dragged.
+    // Scroll only lists. Maps, which scroll in both directions, are zoomed below.
     if (ui::ScrollPane* pane = PaneAround(object); pane && pane->vertical != pane->horizontal) {
         pane->SetPosition(pane->Position() -
                           (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
@@ -62,7 +62,8 @@ void MouseWheel::GiveWay() {
     Lift();
 }
 
-// Simulates two fingers close to the pointer, so that both touch the same object.
+// Simulates two fingers close to the pointer, so that both touch the same object. They move at the end of a frame,
+// because scenes would miss changes after their update.
 Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
     mCenter = pointer;

@@ -1,4 +1,4 @@
-// The device's store if the game uses the sandbox. It takes no money.
+// Simulates the device's store for purchases in the sandbox. It takes no money.
 #pragma once
 
 #include <map>

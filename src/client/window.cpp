@@ -84,7 +84,7 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     // Without a graphics card, the processor draws, which is too slow for higher tiers.
     if (GraphicsCard::Instance().isSoftware) {
         QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
-        GraphicsCard::Instance().hasTimer = false;  // even the lowest useful resolution would be too slow
+        GraphicsCard::Instance().hasTimer = false;  // turns off the dynamic resolution, which would not help
     }
     KeepSpeakers();
     mPicture = std::make_unique<::Picture>(*mDevice);
@@ -116,7 +116,7 @@ void Window::KeepSpeakers() {
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Window::KeepSpeakers));
     Mixer& mixer = Mixer::Instance();
     if (mixer.Output() && mixer.Output()->IsConnected()) return;
-    mixer.SetOutput(nullptr);  // there can only be one output
+    mixer.SetOutput(nullptr);  // close the old output first, because there can only be one
     mixer.SetOutput(AudioOutput::Speakers());
 }
 

@@ -19,7 +19,7 @@ public:
 
     void SetTitle(const std::string& title);
     void SetIcon(const Image& picture);
-    bool HandleInput();
+    bool HandleInput();  // returns false if the player has closed the window
     ::Picture& Picture() { return *mPicture; }
     void WaitForNextFrame();  // waits according to the frame rate, longer while minimised
 

@@ -1,4 +1,4 @@
-// Logins to the login server and then to the lobby server, also after losing the connection.
+// Logins: first to the login server, then to the lobby server. Also restores lost connections.
 #include "base/guid.h"
 #include "protocol/player/connection.pb.h"
 #include "sandbox/account_server.h"
@@ -59,7 +59,7 @@ void TakeLeave(Connection& old) {
 void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
     Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
     if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) TakeLeave(*old);
-    // No notifications are sent here, because the player has no connection yet: the answer contains everything.
+    // This sends no notifications, because the player has no connection yet: the answer contains everything.
     guest.world.handlers.onTime.Run(player);
     Did(player, LoggedIn{});
     TakeOver(guest, player);

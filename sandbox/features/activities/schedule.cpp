@@ -47,7 +47,8 @@ void UpdateActivities(Player& player) {
     if (news.activitys_size() > 0) player.Send(news);
 }
 
-// Ends activities that begin in the future because the device's clock was ahead: they would block the current rounds.
+// Ends activities that begin in the future because the device's clock was ahead. Otherwise, the player could not get
+// the current ones.
 void EndRoundsToCome(Player& player) {
     player.data.set_create_time(std::min(player.data.create_time(), NowInSeconds()));
     for (protocol::ActivityInfo& activity : ActivitiesOf(player))

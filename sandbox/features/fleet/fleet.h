@@ -68,7 +68,7 @@ Fleet& NewFleet(World& world);
 void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position);
 void Leave(World& world, Fleet& fleet, uint64_t playerId);
 void SetPosition(World& world, FleetMember& member, protocol::FleetPositionInfo position);
-void TellOfApplications(World& world, Fleet& fleet);  // notifies the fleet's officers
+void TellOfApplications(World& world, Fleet& fleet);  // notifies members who may answer them
 bool DropApplication(Fleet& fleet, uint64_t playerId);
 
 // --- For requests and simulated officers. These refuse what is not allowed.

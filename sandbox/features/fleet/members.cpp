@@ -1,4 +1,4 @@
-// Positions in a fleet, its lead, removing members, leaving, and closing a fleet.
+// Changes of a fleet's members: positions, a new leader, removing members, leaving, and closing the fleet.
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_members.pb.h"
 #include "sandbox/features/fleet/fleet.h"

@@ -167,7 +167,7 @@ void SpendDay(Player& player) {
     if (fleet->Leader() == player.Id()) InviteWhoIsPlayed(player, *fleet);
 }
 
-// Fleets led by extras (see extras.h) accept all applicants that fit, and invited extras join.
+// Fleets led by extras (see extras.h) accept all applicants who may join, and invited extras join.
 void SpendDayOfExtras(World& world) {
     struct Arrival {
         int fleetId;

@@ -1,5 +1,5 @@
 // The end of summoning events: keeps the progress towards guaranteed ships until the event returns, and spends the
-// remaining points of a gold pool (such an event).
+// points that the player has left.
 #include "items/gacha_shop_item.h"
 #include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"
@@ -45,7 +45,7 @@ void GiveCountersBack(Player& player, const GotActivity& got) {
 
 // --- Points
 
-// Spends the points left at the end of a gold pool on the most expensive affordable offers.
+// Spends the points left at the end of an event on the most expensive affordable offers.
 void SpendLastPoints(Player& player, const LostActivity& lost) {
     if (lost.type != protocol::AtGoldGacha) return;
     const uint32_t id = lost.activity.activity_head().activity_id();

@@ -1,5 +1,5 @@
-// Summons ships, with the offers and guaranteed ships of the running activities, and exchanges the points of a gold
-// pool (a summoning event).
+// Summons ships, with the offers and guaranteed ships of the running activities, and exchanges the points that some of
+// them give for each summon.
 #include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
@@ -28,8 +28,8 @@ struct Summons {
     std::vector<uint32_t> ships = {}, extraShips = {};
     protocol::UpdateActivityNtfMsg news = {};
 
-    // Calls apply(configuration, body) for each running activity of this type that concerns this pool, and adds the
-    // activity to the notification `news`. Returns the number of these activities.
+    // Calls apply(configuration, body) for each running activity of this type for the pool of these summons, and adds
+    // the activity to the notification `news`. Returns the number of these activities.
     template <class List>
     int ForEachOffer(protocol::ActivityType type, auto apply) {
         int count = 0;
@@ -134,7 +134,7 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "the player has no {} free berths", count);
 }
 
-// The advert's row contains the item that it replaces, which must be the pool's price.
+// An advert replaces one item, given in its row. Refuses it if the pool costs another item.
 void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
     if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||
@@ -186,7 +186,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    // The first summon is free for players without a whistle, because they may have used them up.
+    // The first summon costs a whistle, or nothing if the player has already used up their whistles.
     if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));

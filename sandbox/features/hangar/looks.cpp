@@ -14,7 +14,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kForSale = 1;  // access type of looks
+constexpr int kForSale = 1;  // access_type of looks that are for sale
 
 bool AddIfNew(google::protobuf::RepeatedField<uint32_t>& owned, uint32_t id) {
     const bool isNew = std::ranges::count(owned, id) == 0;

@@ -33,8 +33,7 @@ uint32_t PriceOf(uint32_t rechargeId) {
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
 
-// Returns null for an unknown order. The purchase contains the order's id, because only the store knows what has been
-// paid.
+// Finds the order by the id that the store keeps with the purchase. Returns null for an unknown order.
 Order* FindOrder(World& world, const Purchase& purchase) {
     auto& orders = world.Record<Orders>().byId;
     const auto found = orders.find(TextOf(TryParseJson(purchase.payload), "orderId"));

@@ -39,7 +39,7 @@ struct Product {
 class Products {
 public:
     void Sell(protocol::RechargeEntrance entrance, const Product& product) { mProducts[entrance] = product; }
-    static const Product& Of(protocol::RechargeEntrance entrance);
+    static const Product& Of(protocol::RechargeEntrance entrance);  // refuses unknown products
 
 private:
     std::map<protocol::RechargeEntrance, Product> mProducts;

@@ -1,5 +1,5 @@
-// Robots: simulated captains. Each band, which is a range of cups, has its own; the nth robot of band b has the id 1000
-// b + n.
+// Robots: simulated captains. Each band, which is a range of cups, has its own robots; the nth robot of band b has the
+// id 1000 b + n.
 #include "config/pvp_robot_info_raw.h"
 #include "config/pvp_robot_name_prefix_raw.h"
 #include "config/pvp_robot_name_raw.h"
@@ -48,7 +48,7 @@ protocol::ShipInfo RollRobotShip(Dice& dice, const pvp_robot_npc_raw& row) {
     return ship;
 }
 
-// Uses each row of the band at most once. The first ship is a possible flagship.
+// Rolls each ship from another row of the band. Only rows for flagships can give the first ship.
 protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& band) {
     std::vector<pvp_robot_npc_raw*> rows = pvp_robot_npc_raw::GetDataList();
     std::erase_if(rows, [&](const pvp_robot_npc_raw* row) { return row->group != band.npc_group; });

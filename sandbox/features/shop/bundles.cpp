@@ -154,7 +154,7 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// An order from an earlier round of the activity does not count for the current limits.
+// If the activity has begun anew since the order, the purchase does not count for the current limits.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
     // Earlier versions did not store the player's choice of contents in the order.

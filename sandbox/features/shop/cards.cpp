@@ -82,8 +82,8 @@ void MailAllForgottenDays(Player& player) {
                           *activity->mutable_activity_body()->mutable_activity_gold_card());
 }
 
-// A new card includes the first day's reward. A card that is valid or expired today is only extended, which keeps its
-// untaken days. The client does the same.
+// Extends a card that is valid or expired today, and keeps its untaken days. Otherwise, the player gets a new card, and
+// its first day's reward at once. The client does the same.
 void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
     auto& detail = DetailOfGoldCard(player, order.Id());

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// Grants the contents of a product: any record with the lists goods and goods_in_temp_bag.
+// Grants the contents of a product, which can be any message with the lists goods and goods_in_temp_bag.
 template <class Sold>
 void GrantGoods(Player& player, const Sold& sold, protocol::ItemChgSource source) {
     Grant(player, ToItems(sold.goods()), source);

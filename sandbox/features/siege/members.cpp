@@ -80,7 +80,7 @@ Powers PowersOf(World& world, const Fleet& fleet) {
     return powers;
 }
 
-// Returns 1 for the strongest third of the members to 3 for the weakest.
+// Returns 1 if the member is in the strongest third, 2 in the middle one, and 3 in the weakest.
 int KindOfTowerFor(const Powers& powers, uint64_t id) {
     const auto stronger =
         std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });

@@ -72,7 +72,7 @@ void MailRewards(World& world, const SiegeSeason& season, Sieges& sieges) {
 
 // --- Time
 
-// Returns the time of the next update.
+// Updates the sieges to this time. Returns the time of the next update.
 uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     uint32_t next = season.BeginOf(SiegeStage(season.StageAt(now) + 1));
     if (now < season.BeginOf(protocol::FbstMatch)) {
@@ -90,7 +90,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
     return next;
 }
 
-// Finishes and removes the sieges of an earlier season first.
+// Returns this season's sieges. First finishes and removes those of an earlier season.
 Sieges& SiegesOf(World& world, const SiegeSeason& season) {
     Sieges& sieges = world.Record<Sieges>();
     if (sieges.season == season.number) return sieges;

@@ -91,14 +91,14 @@ struct FleetInSiege {
 // Refuses outside of the stages from first to last. If first is the matching or later, also refuses fleets without an
 // opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
-FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also without an opponent, and for new members
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // needs no opponent; also for new members
 
 // LetMembersDefend and LetMembersAttack return the time of the next action of a simulated member.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
-bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // whether the player was a member at the matching
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);

@@ -15,7 +15,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kConditionOfLevel = 2;  // the type of pre_condition for a level; tasks use no others
+constexpr int kConditionOfLevel = 2;  // type of the rows of pre_condition that require a level; tasks use no others
 
 template <class Row>
 void HandOut(

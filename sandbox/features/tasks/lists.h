@@ -47,13 +47,13 @@ protocol::CommonTaskDetail& TaskOrRefuse(Player& player, uint32_t id) {
 // --- Assigning tasks. Existing progress towards a target is counted at once. Previous tasks are kept.
 void HandOutWeeklyTasks(Player& player);
 void HandOutMonthlyTasks(Player& player);
-void HandOutChallenges(Player& player);  // assigns the challenges of each type's current part
+void HandOutChallenges(Player& player);  // each type has several parts; assigns the current one
 void BeginProgressTask(Player& player, const task_progress_raw& task);
 protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type);
 
 // --- Counting
 
-// Some tasks of the table task_progress can only make progress while they are the player's current one.
+// Returns whether the task can make progress. Some tasks of task_progress must be the player's current one.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)

@@ -21,8 +21,8 @@ namespace {
 
 enum NovicePoints { kForCampaign = 1, kForRaids };  // the types in the table tournament_points_novice
 
-// For points from a special action, `action` is its id, because some tournaments only count one of them. Rookies only
-// score in the rookies' tournaments.
+// Adds points to the running tournaments of this kind. `action` is the id of the special action that gave them, or 0:
+// some tournaments only count one action. Rookies only score in the rookies' tournaments.
 void Score(Player& player, protocol::TourType kind, int points, int action = 0) {
     if (points <= 0) return;
     const auto rookies = RunningActivities(player, protocol::AtRooikeTournaments);

@@ -10,7 +10,7 @@
 namespace sandbox {
 
 struct TourStanding {
-    uint32_t id = 0;
+    uint32_t id = 0;  // of the tournament's activity
     int group = 0;
     int score = 0, toldScore = 0;
     std::vector<int> takenPointRewards;

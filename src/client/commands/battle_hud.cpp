@@ -1,6 +1,6 @@
 // Commands for fighting manually. Ships are named like their bars: Ally_1, Enemy_3.
 //
-//     wait for the turn of Ally_2         meanwhile, the player's other ships use their plain attacks
+//     wait for the turn of Ally_2         until then, the player's other ships use their plain attacks
 //     hit Ally_1 for 30                   percent of its hull, without an attacker
 //     give Enemy_2 the buff 8             replaces its current buffs
 //     expect Ally_1 to have a hull of 2747

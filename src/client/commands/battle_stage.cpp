@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kLengthOfAWave = 300;  // seconds
+constexpr double kLengthOfAWave = 300;  // maximum, in seconds
 
 bool IsBattleIn(BattleStateEnum state) {
     return BattleManager::sInstance && Battle().StateController() &&
@@ -47,7 +47,7 @@ void ShowCloseup(int skillId) {
     throw std::runtime_error("no ship has that skill");
 }
 
-// Shows a single shot on the enemy, or a salvo on the player.
+// Shows a critical hit: a single shot on the enemy, or a salvo on the player.
 void ShowCriticalHit(bool isOnEnemy) {
     const BattleManager& battle = Need(BattleManager::sInstance, "battle");
     ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);

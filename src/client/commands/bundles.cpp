@@ -1,4 +1,4 @@
-// Commands for offers that otherwise appear automatically, or in a window of the colourful pool:
+// Commands for offers that otherwise only appear in certain situations:
 //
 //     advertise bundle 51008
 //     offer item 25 from tab 7

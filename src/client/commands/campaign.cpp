@@ -3,8 +3,8 @@
 //
 //     start level 1101
 //     start level 2103 with 103,204
-//     fight on auto                                 also follows the guide
-//     after each defeat at 1_7 play steps/prepare   the script must fight another battle
+//     fight on auto                                 also taps where a tutorial asks for it
+//     after each defeat at 1_7 play steps/prepare   steps/prepare must fight the next battle
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "client/commands/follow_guide.h"
@@ -53,7 +53,8 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Works even on the first level, where the automatic mode is locked. The button of the mode may be covered for a while.
+// Fights in the automatic mode, even on the first level, where it is locked. First waits until nothing covers its
+// button.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     Need(battle.get(), "battle");
@@ -66,8 +67,8 @@ void FightOnAuto() {
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
-// Calls a script after each defeat, until the battle is won. Passes names for screenshots to it: 1_7 for the lost
-// battle, 1_7_try_2 for the next one.
+// Calls a script after each defeat, until the battle is won. The script gets two names for its screenshots: 1_7 for the
+// lost battle, 1_7_try_2 for the next one.
 void PlayAfterEachDefeat(const Arguments& say) {
     constexpr int kMostTries = 3;
     std::string battle = say[0];

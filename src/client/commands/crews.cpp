@@ -2,7 +2,7 @@
 //
 //     let admiral get 5 of item 6011          like any reward
 //     let admiral hoard 500 of crew 11011     even if the bag is full; visible after a restart
-//     let admiral fail 2 times at each level  when next raising crews to it; known to the client after the next login
+//     let admiral fail 2 times at each level  when next raising crews; the client learns it at the next login
 #include "sandbox/books/crews.h"
 
 #include "client/commands/other_players.h"

@@ -34,7 +34,8 @@ void EmptyInput(const std::string& thing) {
     for (size_t left = input->GetText().size(); left > 0; --left) stage.Press(ui::Key::Backspace);
 }
 
-// Taps a place, if necessary after a pause. Finds the place again then, because it may have moved.
+// Taps a place. If the game requires a pause after the last tap, waits and finds the place again, because it may have
+// moved.
 void TapPlace(const Arguments& say) {
     while (!say.areQuick && !ui::TapRest::Instance().HasRested(PointOf(say[0]))) StepFrames(0.05);
     TapOnceMoreAt(PointOf(say[0]));
@@ -51,7 +52,7 @@ void PasteInto(const Arguments& say) {
 }
 
 void PressBack(const Arguments&) {
-    StepFrames(0.55);  // the game accepts the key only every half second
+    StepFrames(0.55);  // the game accepts Escape only every half second
     Keyboard::Instance().Press(Key::Escape);
     StepFrames(0.01);
 }

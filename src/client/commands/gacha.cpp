@@ -1,8 +1,8 @@
 // Commands that simulate many summons:
 //
-//     let summoner summon 39 times without ship 105     in the current colourful pool
-//     let summoner summon 19 times for the bonus ship   in the pool that has one
-//     let summoner earn 240 exchange points             in the current gold pool
+//     let summoner summon 39 times without ship 105     in the running event of type AtColorGacha
+//     let summoner summon 19 times for the bonus ship   in the running event that has one
+//     let summoner earn 240 exchange points             in the running event of type AtGoldGacha
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
 #include "protocol/activity/activity.pb.h"

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The value should be right already, but a number may still be counting up to it.
+// Waits for the expected value, because a number on the screen may still be counting up to it.
 void ExpectOf(const std::string& path, const TextPattern& expected,
               const std::function<std::string(ui::Object&)>& read) {
     const Thing thing(path);

@@ -9,7 +9,7 @@
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 
-// Runs the function for this player as a step of the sandbox.
+// Runs the function for this player, saves its changes, and sends its notifications.
 template <class Function>
 sandbox::Player& WithPlayer(const std::string& account, Function function) {
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();

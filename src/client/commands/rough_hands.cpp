@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr int kStepsHome = 400;  // the way to the port may include a battle
+constexpr int kStepsHome = 400;  // maximum; the way to the port may include a battle
 
 const std::string kLongText(3000, 'W');
 const std::array<std::string, 12> kAbsurdTexts = {"12",
@@ -61,7 +61,7 @@ Vector2 AnyPoint() {
 void PressBack() {
     LogInfo("Rough hands press back");
     Keyboard::Instance().Press(Key::Escape);
-    Wait(0.55);  // the game accepts the key only every half second
+    Wait(0.55);  // the game accepts Escape only every half second
 }
 
 void Touch(ui::Object& object) {
@@ -144,7 +144,7 @@ void FindTheWayHome(const Arguments&) {
 }
 
 void LetRequestsGoWrong(const Arguments&) {
-    AllowErrorsOfBrokenLines();  // the requests that fail may belong to a login
+    AllowErrorsOfBrokenLines();  // a failed login causes the same errors
     AllowError("RcErr");
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {

@@ -29,7 +29,7 @@ void ChooseSeed(const Arguments& say) {
     Servers().SetSeed(say.Whole(0));
 }
 
-// Also sets the client's time again, as at a login, because the heartbeat would not report the jump.
+// Moves the date. Also sets the client's time, which would otherwise be wrong until a later heartbeat.
 void PassSeconds(double seconds) {
     if (seconds < 0) throw std::runtime_error("time does not run backwards");
     Servers().PassTime(std::chrono::seconds(std::llround(seconds)));
@@ -37,7 +37,7 @@ void PassSeconds(double seconds) {
     for (SocketSession* session : {network.LobbyServer(), network.ChatServer()})
         if (SeverTimeSync* time = session ? session->ServerTime() : nullptr)
             time->InitTimeOnLogin(sandbox::Now(), time->TimeZone() / 3600);
-    if (!Game::Current()->IsLaunching()) Wait(1);  // until countdowns are updated, once per second
+    if (!Game::Current()->IsLaunching()) Wait(1);  // countdowns are updated once per second
 }
 
 // Simulates that the device's clock was ahead, and is corrected between two starts.

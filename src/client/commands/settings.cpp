@@ -1,9 +1,9 @@
-// Commands for the effects of settings, and for the sky of a battle. Times and weathers are row ids:
+// Commands for the effects of settings, and for the sky of a battle. Times and weathers are ids of table rows:
 //
 //     expect the music at 0 and the effects at 100        percent
-//     expect 1 mirror in the sea                          or 0
+//     expect 1 mirror in the sea                          0 if the sea reflects nothing
 //     let level 1101 be fought at time 3 in weather 2     until the next restart
-//     change the weather to 3                             like a skill
+//     change the weather to 3                             as a skill does
 //     expect the looks of Night and Storm                 the baked light, and the visible weather
 #include "battle/battle.h"
 #include "client/script/command.h"

@@ -1,6 +1,6 @@
 // Commands for ships on the stage without their windows, and for the quality tier:
 //
-//     quality High                        like a choice of the player
+//     quality High                        as if the player chose it
 //     expect 5 ships in the port
 //     receive ships 105,204               only presents them; the player does not get them
 //     show ship 105                       on the stage, without any window; touches move its camera

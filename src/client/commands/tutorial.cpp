@@ -56,7 +56,7 @@ void TapWhereAsked() {
     constexpr double kLook = 0.4;  // seconds that a player needs to notice the finger
     if (PointOfFinger()) StepFrames(kLook);
     if (const auto point = PointOfFinger()) return TapAt(*point);
-    // In tutorial battles, tap the highlighted target, because they have no button for the automatic mode.
+    // Tutorial battles have no button for the automatic mode, so tap the highlighted target.
     const bool isLent = BattleManager::sInstance && Battle().Info().IsTutorialMode();
     if (ui::Object* target = isLent ? Thing("AtkColorHint/TouchArea").Touchable() : nullptr)
         return TapAt(TouchPoint(*target).value());

@@ -2,8 +2,8 @@
 //
 //     wait for the player's turn
 //     drill skill 10301                  its ship uses it out of turn, with almost no damage
-//     lose a plane in skill 20301        the same, repeated until a plane was just shot down
-//     wait for the effect ShellHit       until the scene contains it; then use "quickly shot"
+//     lose a plane in skill 20301        repeats the skill until a plane is shot down
+//     wait for the effect ShellHit       until the scene contains it; then "quickly shot" shows it
 //     watch for 0.4                      seconds, in short frames
 //     wait for the end of the drill
 #include "battle/battle.h"

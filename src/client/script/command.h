@@ -15,7 +15,7 @@
 
 struct Arguments {
     std::vector<std::string> words;  // as written, with their quotes
-    bool areQuick = false;
+    bool areQuick = false;           // the line began with "quickly"
 
     const std::string& operator[](size_t index) const { return words.at(index); }
     std::string Text(size_t index) const;  // without quotes
@@ -33,7 +33,7 @@ class ScriptCommands {
 public:
     // After running the command, the script waits until nothing is in progress.
     void Add(const std::string& pattern, std::function<void(const Arguments&)> run);
-    // Adds a command before and after which no frame passes. At the top of a script, it therefore runs before the game
+    // Adds a command that runs without waiting for a frame. At the top of a script, it therefore runs before the game
     // starts.
     void AddSetting(const std::string& pattern, std::function<void(const Arguments&)> run);
 
@@ -46,4 +46,4 @@ private:
 
 // Omits empty parts. Throws if a quote is not closed.
 std::vector<std::string> SplitOutsideQuotes(const std::string& text, char separator);
-std::string Unquoted(const std::string& word);  // \" is a quote within it, \n a new line
+std::string Unquoted(const std::string& word);  // removes the quotes; \" stands for a quote, \n for a new line

@@ -67,7 +67,7 @@ void DragBetween(const Vector2& from, const Vector2& to, double secondsHeldFirst
 }
 
 void PinchAt(const Vector2& center, float factor) {
-    // The initial distance of each finger from the centre. It never exceeds 100.
+    // Initial distance of each finger from the centre. The largest distance is 100.
     const float first = factor > 1 ? 100 / factor : 100;
     const auto both = [&](void (Fingers::*act)(int, const Vector2&), float share) {
         const Vector2 reach(glm::mix(first, first * factor, share), 0);

@@ -8,8 +8,8 @@
 
 class Script {
 public:
-    // Loading a script throws an error with the line if it contains no valid command.
     Script() = default;
+    // This constructor and AddFile throw an error that names the line if it contains no valid command.
     Script(const std::string& text, const std::string& name) { Add(text, name, "content/scripts", {}); }
     void AddFile(const std::filesystem::path& file);
 

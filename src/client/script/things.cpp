@@ -91,7 +91,7 @@ bool IsCovered(const ui::Object& object) {
     return false;
 }
 
-// A locked tab passes touches on to its parent, which explains the lock.
+// Returns whether the object is a locked tab. Touches on it go to its parent, which shows why it is locked.
 bool IsLocked(const ui::Object& object) {
     const auto* component = dynamic_cast<const ui::Component*>(&object);
     const ui::Controller* lock = component ? component->GetController("lock") : nullptr;
@@ -141,7 +141,7 @@ TextPattern::TextPattern(const std::string& word) : mPattern(Unquoted(word)) {
 
 bool TextPattern::Fits(const std::string& text) const { return FitsPattern(mPattern, text); }
 
-// Follows the steps of a path, and tries the next matching object if the other steps fail.
+// Follows a path from object to object. If an object matches its step, but the later steps fail, tries the next one.
 struct Thing::Search {
     const std::vector<Step>& steps;
     const std::function<bool(ui::Object&)>& isRight;

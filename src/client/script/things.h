@@ -12,7 +12,7 @@ namespace ui {
 class Object;
 }
 
-// A text pattern of scripts: * matches anything, and a key of the common texts stands for its text.
+// A text pattern of scripts: * matches anything, and a text key (LOC_…) stands for its text.
 class TextPattern {
 public:
     explicit TextPattern(const std::string& word);

@@ -15,8 +15,8 @@
 namespace {
 
 constexpr double kFineFrame = 1 / 60.0;
-constexpr double kLongestMotion = 5;  // seconds of motion to wait for, because in a battle something always moves
-constexpr int kQuietFrames = 4;       // frames without work to wait for, because one piece of work may start another
+constexpr double kLongestMotion = 5;  // maximum seconds to wait for the end of motion, which never ends in a battle
+constexpr int kQuietFrames = 4;  // consecutive frames without work to wait for, because finished work may start more
 
 std::optional<double> sPatience;
 
@@ -37,7 +37,7 @@ public:
         underWay = {};
         Frame::Instance().Step(seconds);
         NoteWorkOfTheNetwork();
-        if (!ui::Stage::Instance().Root().Touchable()) underWay.motion = true;  // for example while a window fades
+        if (!ui::Stage::Instance().Root().Touchable()) underWay.motion = true;  // such as a fading window
         if (!underWay.work) mWorkFrames = 0;
         else if (mWorkFrames++ == 0) mWorkBegan = std::chrono::steady_clock::now();
         mQuietFrames = underWay.work || underWay.motion ? 0 : mQuietFrames + 1;
@@ -49,7 +49,7 @@ public:
     bool IsWorkDone() const { return mFramesWithoutWork >= kQuietFrames; }
 
 private:
-    // Long work needs real time. Slows down the game's time meanwhile, to prevent timeouts.
+    // If work takes long, gives other threads real time for it, and slows down the game's time to prevent timeouts.
     void WaitForOtherThreads(double& seconds) const {
         if (mWorkFrames < 120) return;
         seconds = std::min(seconds, 0.002);

@@ -11,9 +11,9 @@ void Wait(double seconds);
 // Waits until no request, load or transition is in progress. Throws if a request or a load does not end.
 void Settle();
 
+inline constexpr double kUsualPatience = 30, kInEachFrame = 0, kAtTimes = 0.2;  // seconds
 // Throws the complaint if the condition is not met within these seconds of the game, not counting loads and requests.
 // For slow conditions, use kAtTimes instead of checking in each frame.
-inline constexpr double kUsualPatience = 30, kInEachFrame = 0, kAtTimes = 0.2;
 void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, double seconds = kUsualPatience,
                double betweenLooks = kInEachFrame);
 bool ComesAbout(const std::function<bool()>& isSo, double seconds = kUsualPatience, double betweenLooks = kInEachFrame);
