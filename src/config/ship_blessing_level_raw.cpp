@@ -7,7 +7,7 @@
 
 namespace {
 
-// Calls visit for each bundle of attributes from level 1 up to the given level.
+// Calls visit for the bonuses of each level from 1 up to the given one.
 template <class Visit>
 void ForEachBundle(int blessingId, int level, Visit visit) {
     for (int i = 1; i <= level; ++i)
