@@ -18,7 +18,7 @@ struct WatchedLine {
 // Not a Singleton, because a test may restart the game, which destroys all singletons.
 struct Watched {
     std::vector<WatchedLine> lines;
-    size_t judged = 0;  // lines already checked
+    size_t judged = 0;  // number of lines already checked
     std::vector<std::string> allowed, expected;
 } sWatched;
 std::mutex sWatchLock;

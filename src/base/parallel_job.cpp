@@ -59,7 +59,8 @@ private:
     std::mutex mMutex;
     std::condition_variable_any mOffered;
     std::vector<std::shared_ptr<ParallelJob::Run>> mOffers;
-    std::vector<std::jthread> mThreads;  // last member, so that the threads end before the others are destroyed
+    // Last member: ends the threads before the members that they use are destroyed.
+    std::vector<std::jthread> mThreads;
 };
 
 ParallelJob::ParallelJob(std::function<void(int)> execute) : mRun(std::make_shared<Run>()) {

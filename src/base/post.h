@@ -5,7 +5,7 @@
 
 void Post(Callback<void()> call);
 
-// Calls posted meanwhile wait for the next frame.
+// Calls posted while it runs wait for the next frame.
 void RunPosted();
 
 // Called at the end of the program, after the other threads have stopped.

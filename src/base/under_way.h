@@ -3,7 +3,7 @@
 #pragma once
 
 struct UnderWay {
-    const char* work = nullptr;  // such as "a load"
+    const char* work = nullptr;  // what the game is busy with, such as "a load"
     bool motion = false;         // true during animations; scripts wait a few seconds at most for their end
 };
 

@@ -38,8 +38,7 @@ protected:
         if (token.stop_requested()) throw Stopped();
     }
 
-    // The work on the new thread. Override it, or only ThreadLoopStep, which it repeats until the thread is asked to
-    // stop.
+    // Runs on the new thread. Override it, or only ThreadLoopStep, which it repeats until the thread is asked to stop.
     virtual void ThreadProc(const std::stop_token& token);
     virtual void ThreadLoopStep(const std::stop_token&) {}
 

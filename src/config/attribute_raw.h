@@ -15,7 +15,8 @@ struct attribute_raw : Record<attribute_raw, attribute_columns> {
     static int GetBasicAttrShowType(EnumShipInfoAttr basicAttrType);  // 0: a number; otherwise a percentage
 
     static const std::vector<attribute_raw*>& GetShowInShipViewAttrRawList();
-    static const std::vector<attribute_raw*>& GetShowInUpgradeViewAttrRawList();  // those that grow, in display order
+    // Attributes that upgrades raise, in display order.
+    static const std::vector<attribute_raw*>& GetShowInUpgradeViewAttrRawList();
 
     static inline std::array<float, Attributes::EnumShipInfoAttrBaseCount> sAttrPowerFactor{};
 };

@@ -6,6 +6,5 @@
 struct ship_info_raw;
 
 struct battle_effect_raw : Record<battle_effect_raw, battle_effect_columns> {
-    // The target is the player's fleet (1), the enemy's (2), or both.
     bool IsAvailableOnShip(const ship_info_raw& ship, bool isOfPlayer) const;
 };

@@ -10,7 +10,7 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
     EnumShipInfoAttr ShipAttrType() const { return Attributes::IntToEnum(attributes_id); }
     bool IsPercentValue() const { return type > 0; }  // a fraction: 0.05 is 5 %
 
-    // Returns 0 if the row changes another attribute, or is a percentage.
+    // Returns the absolute change of the attribute; 0 if the row changes another one, or by a percentage.
     float GetShipAttributeChange(EnumShipInfoAttr attrType) const {
         return type == 0 && attrType == ShipAttrType() ? value : 0;
     }
@@ -25,7 +25,7 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
     }
 
     static const std::vector<int>& GetValueTypeList() {
-        static const std::vector<int> types{0, 1};  // absolute values, percentages
+        static const std::vector<int> types{0, 1};  // 0: absolute value, 1: percentage
         return types;
     }
 };

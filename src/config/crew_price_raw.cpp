@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kBasePriceSetting = 850;  // the next rows contain the divisors for each star
+constexpr int kBasePriceSetting = 850;  // row id; the next rows contain a divisor for each number of stars
 
 int basePrice = 0;
 std::array<float, crew_price_raw::MAX_CREW_STARS> sellFactorByStar{};

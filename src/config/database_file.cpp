@@ -10,7 +10,8 @@
 
 namespace {
 
-// Each copy has a checksum file, because a damaged database may open and return wrong rows.
+// Returns the path of the checksum of an extracted database. Without a checksum, a damaged database may open and return
+// wrong rows.
 std::string ChecksumFileOf(const std::filesystem::path& copy) { return copy.string() + ".crc"; }
 
 bool IsSoundCopy(const std::filesystem::path& copy) {
@@ -43,13 +44,13 @@ struct PackedDatabase {
             LogError("{}加载失败", kPath);
             return false;
         }
-        // Opens the database in memory if the disk is full, or if the current bundle couldn't be downloaded.
+        // If the disk is full, or only an older bundle is available, the database is opened in memory.
         if (Versions::Instance().IsDownloaded(*bundle, true) && WriteCopy(file, content->bytes)) return Open();
         return RunAndLogErrors([&] { OpenConfigDatabaseInMemory(content->bytes); });
     }
 
     const BundleInfo bundle = Versions::Instance().GetBundle(kPath);
-    std::filesystem::path file = kPath;  // location when running without bundles
+    std::filesystem::path file = kPath;  // used if there is no bundle
 };
 
 }  // namespace

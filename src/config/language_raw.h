@@ -6,7 +6,7 @@
 struct language_raw : Record<language_raw, language_columns> {
     // The device's language comes first. If it is Chinese, the other variants of Chinese follow.
     static const std::vector<language_raw*>& GetSortedDataList();
-    static language_raw* FindWithLangId(int langId);  // by the device's language number
+    static language_raw* FindWithLangId(int langId);  // langId: a SystemLanguage number
     static language_raw* FindWithId(int rawId) { return GetData(rawId); }
     static language_raw* FindWithIndex(int index) { return GetData(index + 1); }
 

@@ -102,7 +102,7 @@ std::string LocalizationManager::Find(const ConfigTable& table, const std::strin
 
 // Skips the columns of all other languages, because there are many texts.
 LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& table) const {
-    static const std::string kNone = "NULL";  // marks a missing English text, because an empty one may be intended
+    static const std::string kNone = "NULL";  // marks rows without an English text; empty texts are valid
     struct Row {
         std::string id, english = kNone, text;
     };

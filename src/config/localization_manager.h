@@ -20,7 +20,7 @@ public:
     static constexpr const char* PreferredLanguageKey = "LOC_LANGUAGE";  // key in the device's preferences
 
     E_LANGUAGE CurrentLanguage = E_LANGUAGE::EN;
-    int SystemLanguage = SystemLanguage::English;  // device's number for the current language
+    int SystemLanguage = SystemLanguage::English;  // same language as CurrentLanguage
     std::string CurrentLanguageStr() const { return EnumName(CurrentLanguage); }
     std::string CurrentLanguageStrLower() const;
 

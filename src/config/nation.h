@@ -11,7 +11,7 @@ enum class ENation {
     Italy,
     SovietUnion,
     PanAsia,
-    TrueNationEnd = 49,  // higher values only represent a kind of ship
+    TrueNationEnd = 49,  // the values below aren't nations, but special kinds of ships
     Exp = 50,
     Boss = 90
 };

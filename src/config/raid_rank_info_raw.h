@@ -12,7 +12,7 @@ struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
     static raid_rank_info_raw* GetDataByCupScore(int cupNum);
     static raid_rank_info_raw* GetNextDataByCupScore(int cupNum);
 
-    static raid_rank_info_raw* GetTopRankInfoRaw();  // the rank with the widest search for opponents
+    static raid_rank_info_raw* GetTopRankInfoRaw();  // the rank with the largest search_range
     bool IsTopRank() const { return id == static_cast<int>(GetDataList().size()); }
 
     std::string RankIconUrl() const { return GlobalDefine::UI_RAID_RANK_ICON_PATH + rank_icon; }

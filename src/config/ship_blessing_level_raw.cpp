@@ -7,7 +7,7 @@
 
 namespace {
 
-// Calls visit for each bundle of attributes from level 1 up to the given level.
+// Calls visit for the bonuses of each level from 1 up to the given one.
 template <class Visit>
 void ForEachBundle(int blessingId, int level, Visit visit) {
     for (int i = 1; i <= level; ++i)
@@ -42,7 +42,7 @@ float ship_blessing_level_raw::GetBlessingAttrAddition(EnumShipInfoAttr type, in
     float sum = 0;
     ForEachBundle(blessingLvId / 100, blessingLvId % 100, [&](const ship_blessing_attrs_raw& bundle) {
         if (const auto* common = Change(bundle.CommonChangeAttrId())) {
-            if (!fits(*common)) return;  // the extra change has the same type, so it does not fit either
+            if (!fits(*common)) return;  // the extra change affects the same attribute, so it does not fit either
             sum += common->value;
         }
         if (const auto* extra = Change(bundle.GetExtraChangeAttrId(rarity)); extra && fits(*extra)) sum += extra->value;

@@ -1,4 +1,4 @@
-// The levels of each blessing.
+// The levels of each blessing. Each level adds to the bonuses of the lower ones.
 #pragma once
 
 #include <map>

@@ -25,7 +25,7 @@ const T& ValueOf(const ship_info_columns& row, const ConfigColumn& column) {
     return *reinterpret_cast<const T*>(reinterpret_cast<const char*>(&row) + column.offset);
 }
 
-// Returns number and id of the columns prefix1, prefix2… that contain an id, in the order of the table.
+// For the columns prefix1, prefix2… returns pairs of the column's number and the id in it. Skips columns without an id.
 std::vector<std::pair<int, int>> NumberedIds(const ship_info_columns& row, std::string_view prefix) {
     std::vector<std::pair<int, int>> ids;
     for (const ConfigColumn& column : ship_info_columns::kTable.columns) {

@@ -51,7 +51,7 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
     // Returns the skills without gaps, because the server uses indices into this list.
     const std::vector<skill_info_raw*>& GetSkills();
 
-    // From columns such as trait_3 and cost_rank_3, for rank 3.
+    // The columns for rank 3 are trait_3 and cost_rank_3.
     std::vector<ShipSpecialAttribute> GetSpecialAttributes() const;
     item_package_raw* GetUpgradeRankCostPackageRaw(int currentRank) const;
 

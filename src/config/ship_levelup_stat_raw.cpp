@@ -13,7 +13,7 @@
 namespace {
 
 struct ShipLevelUpCurve : DataAsset {
-    Curve LevelUpCurve;  // from 0 to 1 over a range of levels
+    Curve LevelUpCurve;  // growth from 0 at the lowest level to 1 at the highest
     FIELDS(LevelUpCurve)
 };
 
@@ -31,7 +31,7 @@ struct Growth {
 };
 
 struct RankGrowth {
-    Growth normal, beyond;  // beyond: added for levels above the highest normal one
+    Growth normal, beyond;  // `beyond` is added for levels above normal.maxLevel
 
     float At(int level) const {
         return level <= normal.maxLevel ? normal.At(level) : normal.maxMultiplier + beyond.At(level - normal.maxLevel);
@@ -72,7 +72,7 @@ void ship_levelup_stat_raw::ForceInit() {
     ranks.clear();
     MaximumLevel = 0;
     try {
-        float multiplier = 1;  // at level 1 of the rank
+        float multiplier = 1;  // factor for level 1 of the current rank
         for (const ship_levelup_stat_raw* found : RowOfEachRank()) {
             const auto& row = Need(found, "row of a rank");
             if (row.max_level < 2) throw std::runtime_error("max_level must > 1 !");

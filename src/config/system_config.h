@@ -26,8 +26,8 @@ struct SystemConfig {
     static inline int MaxDebuffCountOnShip = 0;
     static inline float ChaosTriggerRate = 0;
     static inline float TrueChaosTriggerRate = 0;
-    static inline float ActionValueChangePercent = 0;  // percentage of a ship's speed that fills its action bar
-    static inline float MaxTimeToActInBattle = 0;      // length of a full action bar
+    static inline float ActionValueChangePercent = 0;  // growth of the action bar per unit of a ship's speed
+    static inline float MaxTimeToActInBattle = 0;      // value of a full action bar
     static inline float BattleAntiAirModifier = 0;     // modifies the rate at which aircraft are shot down
     static inline int BattleNpcShipMaxLevel = 0;
 
@@ -41,14 +41,14 @@ struct SystemConfig {
     static inline int ShipHighRarity = 0;  // lowest rarity that counts as rare
     static inline int MaximumRankLevel = 0;
     static inline int ShipLvUpXpItemId = 0;
-    static inline int ShipLvUpXpItemCount = 0;  // for one experience point
+    static inline int ShipLvUpXpItemCount = 0;  // price for using one logbook
     static inline std::unordered_map<int, int>
-        ShipRarity_SkillBasicPower_Map;  // by rarity; power of a skill without its own value
+        ShipRarity_SkillBasicPower_Map;  // power of skills that have no value of their own, by the ship's rarity
     static inline int ShipCrewSlotMaxNum = 0;
     static inline int CustomizationFlagSlotsCount = 0;
     static inline int MaxTrainingSlotCount = 0;
     static inline int ShipSlotMaxNum = 0;    // maximum number of ships of a player
-    static inline int BuyShipSlotCount = 0;  // slots per purchase
+    static inline int BuyShipSlotCount = 0;  // ship slots per purchase
     static inline int BuyShipSlotItemId = 0;
     static inline int BuyShipSlotItemCount = 0;
     static inline int BuyShipSlotMinNum = 0;
@@ -71,7 +71,7 @@ struct SystemConfig {
     static inline int MysticBlessingFragNeedAmount = 0;
 
     // Mastery of ships
-    static inline std::array<int, 3> ScrollIdArray{};  // items of the three types
+    static inline std::array<int, 3> ScrollIdArray{};  // item ids of the three kinds of scrolls
     static inline std::array<int, 3> ScrollMaxCountArray{};
     static inline int ShipMasteryScrollMaxLimit1 = 0;
     static inline int ShipMasteryScrollMaxLimit2 = 0;
@@ -118,7 +118,7 @@ struct SystemConfig {
     // Tasks, market and events
     static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // seconds of the day
     static inline int AdvancedTaskRefreshTime = 0;
-    static inline int TaskDailyReward = 0;
+    static inline int TaskDailyReward = 0;  // id of an item package
     static inline int TaskWeeklyReward = 0;
     static inline int TaskMonthlyReward = 0;
     static inline int MarketRefreshInterval = 0;  // seconds
@@ -135,8 +135,9 @@ struct SystemConfig {
     static inline int PvpFormationMaxMemberNum = 0;
     static inline int PvpRankMemberNum = 0;
     static inline int PvpRankTop500Id = 0;           // row id in the raid ranks
-    static inline int PvpOpponentRecordDiffMax = 0;  // limits of the cup difference for estimating a win
-    static inline int PvpOpponentRecordDiffMin = 0;  // negative
+    static inline int PvpOpponentRecordDiffMax = 0;  // highest difference in cups that changes the cups for a win
+    static inline int PvpOpponentRecordDiffMin =
+        0;  // lowest difference in cups that changes the cups for a win; negative
     static inline int RaidCardBonusSeconds = 0;
     static inline int RaidCardBonusExpPercent = 0;
 
@@ -151,7 +152,7 @@ struct SystemConfig {
     static inline int DoomTowerKeyRefreshTimeSecond = 0;
     static inline int MazeTopPowerShipNum = 0;
     static inline int MazeReviveShipItemId = 0;
-    static inline int IronTwinsSwitch = 0;  // 1 shows the entrance
+    static inline int IronTwinsSwitch = 0;  // 1: the action is available
     static inline int IronTwinsEntranceKeyItemType = 0;
     static inline int IronTwinsEntranceKeyRecoverNumber = 0;
     static inline int IronTwinsEntranceKeyRefreshTimeSecond = 0;
@@ -179,7 +180,7 @@ struct SystemConfig {
     static inline int FleetActivityQuestRewardItemCfgId = 0;
     static inline int FleetActivityQuestRewardItemCount = 0;
     static inline int FleetActivityQuestRestTimestamp = 0;
-    static inline int FleetMaxActivityStars = 0;  // maximum of the filter in the fleet search
+    static inline int FleetMaxActivityStars = 0;  // highest value of a filter in the fleet search
     static inline int FleetMaxPower = 0;
     static inline int FleetMaxRankPoints = 0;
     static inline int FleetMaxPowerLimit = 0;  // maximum power that a fleet may require
@@ -203,7 +204,7 @@ struct SystemConfig {
 
     static int GetOnShipMaxBuffLimit(bool isBuff) { return isBuff ? MaxBuffCountOnShip : MaxDebuffCountOnShip; }
 
-    // Bonus to damage or critical rate.
+    // Returns the bonus to the damage, depending on the colours of attacker and target.
     static float CalculateShipColorTypeEffect(ShipColorAgainstEffectType effectType);
     static float CalculateShipColorTypeEffectExtraCritRate(ShipColorAgainstEffectType effectType);
     static float CalculateStrongOrWeakHitExtraDamagePercent(BattleSkillStateOnTarget skillState);

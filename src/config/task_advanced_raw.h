@@ -1,4 +1,3 @@
-// Advanced tasks.
 #pragma once
 
 #include "config/task_advanced_columns.h"

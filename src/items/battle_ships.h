@@ -1,4 +1,4 @@
-// The ships for a battle about to start: the enemies shown, and which of the player's ships are allowed.
+// Selects the enemy ships shown before a battle, and the player's ships that may take part.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,8 @@ const std::vector<std::shared_ptr<ShipItemData>>& ShowEnemyShips(const campaign_
 const std::vector<std::shared_ptr<ShipItemData>>& ShowEnemyFormationShips(const campaign_level_raw& level);
 
 bool IsShipAvailable(const battle_level_ship_limitation_raw& limitation, const ShipItemData& ship);
-bool IsShipAvailable(const fleet_pvp_ship_limitation_raw& limitation, const ShipItemData& ship);  // for a siege's tower
+// For battles at the towers of a siege.
+bool IsShipAvailable(const fleet_pvp_ship_limitation_raw& limitation, const ShipItemData& ship);
 
 // Returns the auras that apply in the battle mode, once for each ship that has one. Null ships are empty slots.
 std::vector<skill_aura_raw*> CollectAuraListForBattle(const std::vector<std::shared_ptr<ShipItemData>>& ships,

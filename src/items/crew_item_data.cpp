@@ -62,8 +62,8 @@ crews_attr_main_raw* MainRow(int type, int star) {
     return crews_attr_main_raw::GetFirstDataIf([=](const auto& row) { return row.type == type && row.star == star; });
 }
 
-// A set with one row applies it once per full group of crews. If there are several rows, each applies once: as a
-// separate entry, or all in one entry if they require the same number of crews.
+// Adds the bonuses of a crew set for `count` crews. If the set has one row, it counts once for every row->crews_bonus
+// crews. If it has several, each counts once, and rows for the same number of crews share an entry.
 void AddEarnedSets(int setType, int count, std::vector<CrewSetInfo>& sets) {
     const auto& rows = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     const bool needTheSame =

@@ -19,7 +19,7 @@ using CrewList = std::vector<std::shared_ptr<CrewItemData>>;
 
 class CrewItemData : public CommonItemData {
 public:
-    static constexpr int PER_MINOR_NEED_LEVEL = 4;  // levels between two steps of the minor attributes
+    static constexpr int PER_MINOR_NEED_LEVEL = 4;  // every 4 levels, a minor attribute is improved or added
     static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // maximum number of initial minor attributes
 
     explicit CrewItemData(const protocol::CrewInfo& info);
@@ -50,7 +50,8 @@ public:
     const std::vector<CrewAttribute>& MainAttrList() const { return mMainAttrList; }
     const std::vector<CrewAttribute>& MinorAttrList() const { return mMinorAttrList; }
     const std::vector<CrewAttribute>& EnchantAttrList() const { return mEnchantAttrList; }
-    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // row for the next level, or for the last one
+    // Row of the next level, or of the current one at the maximum level.
+    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }
     bool IsMaxLevel() const;
     bool IsAccessory() const;
     bool IsHasEnchant() const { return !mEnchantAttrList.empty(); }
@@ -63,7 +64,7 @@ public:
     const CrewAttribute* GetMinorEnchantAttr(const CrewAttribute& minorAttr) const;
     bool IsSameCrew(const CommonItemData& other) const;  // true for the same type and attributes
 
-    // Sums for all crews of a ship.
+    // Returns the total change by all these crews.
     static float GetAttributeChange(EnumShipInfoAttr attrType, int valueType, const CrewList& crews);
     static std::vector<int> CollectCrewsSetTypes(const CrewList& crews);
     static std::vector<CrewSetInfo> GetSetInfos(const CrewList& crews);

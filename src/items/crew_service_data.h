@@ -12,5 +12,5 @@ struct CrewServiceData {
     std::vector<uint64_t> NewReceivedCrews;                        // crews that the player has not viewed yet
     std::vector<uint64_t> AllCrews;  // crews that have been on a ship or were received since the login
     std::shared_ptr<CrewItemData> LastUpdateShipCrew;
-    std::vector<protocol::CrewLvUpFailInfo> CrewLvUpFailInfoList;  // one entry per crew level
+    std::vector<protocol::CrewLvUpFailInfo> CrewLvUpFailInfoList;
 };

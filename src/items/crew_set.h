@@ -9,8 +9,8 @@
 struct crews_set_info_raw;
 
 enum class CrewSetBonusType {
-    MULTI_CREWS_ONE_BONUS,  // the set's only row is applied once per full group of crews
-    MULTI_CREW_MULTI_BONUS  // each of the set's rows is applied once
+    MULTI_CREWS_ONE_BONUS,  // one bonus, applied several times if there are enough crews
+    MULTI_CREW_MULTI_BONUS  // several bonuses, each applied once
 };
 
 struct CrewSetInfo {

@@ -17,7 +17,7 @@ struct RechargeBundle {
     explicit RechargeBundle(const protocol::RechargeBundleShopActivityConfig& config);
 
     std::vector<ActivityGoodsItem> GoodsItems;
-    CommonItemList Rewards;  // same items as GoodsItems, without the highlighting
+    CommonItemList Rewards;  // the items in GoodsItems
     std::vector<ProgressConfig> DailyProgressConfigs;
     std::vector<ProgressConfig> LevelProgressConfigs;
     std::vector<PersonBundle> PersonBundlesConfigs;
@@ -29,5 +29,6 @@ bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t
 // Returns how often the player can collect rewards from a bundle with daily or level rewards.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);
 
-// Returns whether the bundle is sold again in each round. Bundles with daily or level rewards continue instead.
+// Returns whether the player can buy the bundle again when its activity is repeated. False for bundles with daily or
+// level rewards.
 bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config);

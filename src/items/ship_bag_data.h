@@ -12,6 +12,6 @@ struct ShipBagData {
     std::vector<uint32_t> UnlockedShips;                      // types that the player has ever owned
     std::vector<uint64_t> NewReceivedShips;                   // ships that the player has not viewed yet
     int XPBoostsExpireTime = 0;                               // server time in seconds
-    std::vector<protocol::ExpGoldItemInfo> ExpGoldItemInfos;  // only the first silver boost is active
+    std::vector<protocol::ExpGoldItemInfo> ExpGoldItemInfos;  // silver boosts; only the first one is active
     std::vector<uint32_t> BuiltFragmentShipList;              // types built from fragments
 };

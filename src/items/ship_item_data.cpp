@@ -265,7 +265,7 @@ void ShipItemData::UpdateSkills(const SkillInfos& skillInfos) {
     UpdatePowerLater();
 }
 
-// The server's index refers to the skills of the ship's type.
+// index: position in the skill list of the ship's type.
 void ShipItemData::SetSkillLevel(uint32_t index, int level) {
     if (!mShipInfoRaw || index >= mShipInfoRaw->GetSkills().size()) return;
     skill_info_raw* row = mShipInfoRaw->GetSkills()[index];

@@ -52,7 +52,7 @@ public:
     // Creates an item that can be used like a ship to rank up others.
     static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);
 
-    // Clone() returns a copy that shares skills, power and mastery with this ship. Missing values remain unchanged.
+    // Changes for Clone(), which copies the ship. The copy shares skills, power and mastery with the original.
     struct Overrides {
         std::optional<int> level, rank, ascensionLevel, blessingLvId, exp;
     };
@@ -80,7 +80,7 @@ public:
     ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null
     ShipMasteryInfoData* MasteryInfoData() const { return mMasteryInfoData.get(); }        // may be null
 
-    // Crews of a separate team; null if the ship uses the crews that are installed on it.
+    // Crews that the ship has only in one team. If null, the crews installed on the ship apply.
     const CrewList* Crews() const { return mCrews ? &*mCrews : nullptr; }
     void SetCrews(CrewList crews) { mCrews = std::move(crews); }
 
@@ -111,7 +111,7 @@ public:
     void UpdatePowerLater() { NeedPowers().UpdatePowerLater(); }
 
     void SetRank(int rank);
-    void SetLevelAndRank(int level, int rank);  // also sets the ascension to the rank
+    void SetLevelAndRank(int level, int rank);  // also sets the ascension level to `rank`
     void AddRank(int rank);
     int AddExp(int addExp);              // returns how much experience was used
     int GetNeedExpFromMaxLevel() const;  // experience up to the level limit of the rank

@@ -99,7 +99,7 @@ bool ShipMasteryData::HasScrollsFor(const mastery_info_raw& node) const {
 
 // --- Connecting lines
 
-// Prefers a parent in the row above to one in the same row.
+// Returns an unlocked parent of the node, if possible from the row above. Null if there is none.
 const mastery_info_raw* ShipMasteryData::GetUnlockedParent(const mastery_info_raw& node) const {
     const mastery_info_raw* first = nullptr;
     for (const int id : node.pre_mastery) {

@@ -15,15 +15,16 @@ struct mastery_info_raw;
 enum class ShipMasteryType { Attack = 1, Defense, Assist };
 
 enum class MasteryItemState {
-    Locked,  // the rank is too low, or no parent is unlocked
+    Locked,  // the ship's rank is too low, or no parent node is unlocked
     Unlocked,
-    Disable,  // the node's branch is closed or its row is full
+    Disable,  // excluded by other nodes that the player has unlocked
     UnlockEnable,
     UnlockDisable,  // could be unlocked, but the ship has not enough scrolls
 };
 
 inline constexpr int kMasteryRows = 6;
-inline constexpr int kFirstMasteryScroll = 350;  // followed by the items of the other two kinds
+// Item id of the first kind of scrolls; the other two kinds have the next ids.
+inline constexpr int kFirstMasteryScroll = 350;
 
 struct ShipMasteryItemData {
     int ItemId = 0;
@@ -37,7 +38,7 @@ struct ShipMasteryItemData {
     std::shared_ptr<UniversalItemData> UnlockPriceData() const;
 };
 
-// A snapshot of the last SetMasteryData or RefreshData.
+// The state of a ship's mastery tree. Only SetMasteryData and RefreshData update it.
 class ShipMasteryData {
 public:
     using Nodes = std::vector<ShipMasteryItemData>;

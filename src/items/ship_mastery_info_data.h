@@ -44,5 +44,5 @@ private:
     int mRestTimes = 0;
     std::vector<int> mUnlockedMasteries;  // in the order of unlocking
     std::array<ShipMasteryScrollInfo, 3> mMasteryScrolls;
-    bool mIsGetAllScrolls = false;  // never reset
+    bool mIsGetAllScrolls = false;  // once true, it stays true
 };

@@ -10,7 +10,7 @@ class ShipPowerSerialization;
 
 class ShipPower {
 public:
-    using Record = std::shared_ptr<protocol::ShipPowerSerialization>;  // shared with the stored cache
+    using Record = std::shared_ptr<protocol::ShipPowerSerialization>;  // shared with the ShipPowerCache
 
     explicit ShipPower(uint64_t shipId);
     explicit ShipPower(Record powers);

@@ -12,8 +12,8 @@ struct raid_rank_info_raw;
 
 class ShipPowerSources {
 public:
-    // Call the Init functions in this order. They set no values for ships without an id. Null means no crews or no
-    // rank.
+    // Call the Init functions in this order. They set no values for ships without an id. `crews` and `rankData` may be
+    // null.
     void InitShipBasicAttr(const ShipItemData& ship);
     void InitShipCrewAttr(const ShipItemData& ship, const CrewList* crews);
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);

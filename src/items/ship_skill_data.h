@@ -28,7 +28,7 @@ public:
     int AscendLevel = 0;  // ascension level of the ship
 
     skill_info_raw* SkillRawData() const { return mSkillRawData; }
-    int Level() const;  // limited by the number of upgrades in the row, if any
+    int Level() const;  // limited to the highest level in the skill's row
     void SetLevel(int level) { mLevel = level; }
 
     bool NeedAscensionToUnlock() const;

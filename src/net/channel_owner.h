@@ -6,7 +6,7 @@
 #include "base/tracked.h"
 
 struct ChannelOwner {
-    Callback<void(bool)> onConnect;              // once, with the result of the attempt
+    Callback<void(bool)> onConnect;              // called once; true if the connection is established
     Callback<void(std::string_view)> onReceive;  // complete packets; empty if only a part of one has arrived
     Callback<void(int)> onSocketError;           // error number
 };

@@ -18,7 +18,7 @@ void NetworkManager::Connect(ServerType type, const std::string& host, int port,
         ReconnectSession(type, std::move(callback));
         return;
     }
-    DisconnectSession(type);  // ends a session with another address
+    DisconnectSession(type);  // ends the session with the previous address, if any
     auto& session = mSocketSessions[static_cast<size_t>(type)] = std::make_unique<SocketSession>(host, port);
     session->SetEnableServerTimeSync(type != ServerType::LOGIN);
     session->Connect(std::move(callback), false);
@@ -51,7 +51,7 @@ void NetworkManager::DisconnectSession(ServerType type) {
     if (!session) return;
     ForgetReconnection(type);
     session->Disconnect(true);
-    DestroyLater(std::move(session));  // later, because a message of this session may have caused the call
+    DestroyLater(std::move(session));  // not immediately, because the session may be calling this function
 }
 
 void NetworkManager::DisconnectAll(bool isManually, bool fullyDispose, int errorCode) {
@@ -103,7 +103,7 @@ void NetworkManager::StartLogout(bool isManually) {
 
 void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketError) {
     if (session.IsKickedByServer()) {
-        DisconnectAll(true, true);  // the server has already told the player why
+        DisconnectAll(true, true);  // doesn't inform the player, because the server already has
     } else if (session.CanReconnect()) {
         LogError("Socket error occured on Server LOBBY ! Error code : {}", SocketErrorName(socketError));
         session.Disconnect(false);
@@ -111,7 +111,7 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     } else if (&session == ChatServer()) {
         AskForReconnection(ServerType::CHAT, {.Type = EventType::CHAT_DISCONNECTED});
     } else if (&session == LoginServer() && LobbyServer()) {
-        session.Disconnect(false);  // the login server's last answer has arrived
+        session.Disconnect(false);  // not an error, because the login is complete
     } else {
         LogWarning("The connection has ended: {}", SocketErrorName(socketError));
         DisconnectAll(false, true, socketError);

@@ -55,7 +55,7 @@ public:
 private:
     // Delays repeated reconnections, in case a server accepts them and then hangs up.
     struct Pace {
-        double notBefore = 0;  // in real seconds
+        double notBefore = 0;  // earliest time of the next reconnection, in real seconds
         int64_t call = 0;      // timer of the delayed reconnection
     };
 

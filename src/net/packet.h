@@ -1,7 +1,7 @@
 // Packets between client and game servers: a header and one encoded message.
 //
 //     0  4 bytes  length of the whole packet
-//     4  4 bytes  serial of the sender
+//     4  4 bytes  serial number, counted by the sender
 //     8  2 bytes  message id
 //    10  2 bytes  always zero
 //    12           the message

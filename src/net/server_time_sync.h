@@ -50,7 +50,7 @@ private:
 
     SocketSession& mSession;
 
-    std::deque<PingInfo> mSent;  // unanswered, oldest first
+    std::deque<PingInfo> mSent;  // unanswered heartbeats, oldest first
     std::deque<int64_t> mDelays;
     uint32_t mCurrentDelay = 0;
 
@@ -65,7 +65,7 @@ private:
     int mTimeZone = 0;
     int64_t mServerStartUtcTimeMs = 0;
 
-    int64_t mFrameRateTime = 0;  // start of the measurement window
+    int64_t mFrameRateTime = 0;  // start of the current frame rate measurement
     double mFrameRateFrame = 0;
     float mCurrentFPS = 0;
 };

@@ -8,7 +8,7 @@ inline constexpr int kSocketAborted = 10053;
 inline constexpr int kSocketReset = 10054;
 inline constexpr int kSocketNoBufferSpace = 10055;
 inline constexpr int kSocketTimedOut = 10060;
-inline constexpr int kNetworkThreadFailed = 10014;  // not a socket error
+inline constexpr int kNetworkThreadFailed = 10014;  // used for any other error
 
 // Converts an errno value.
 int SocketErrorNumber(int error);

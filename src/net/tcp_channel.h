@@ -23,7 +23,7 @@ public:
     // Pauses reading while the owner can't keep up.
     void PauseReading(bool isPaused);
 
-    // Statistics, to detect pending data.
+    // Data sent and received so far, to detect data that is still on its way.
     struct Traffic {
         int port = 0, localPort = 0;
         size_t sent = 0, received = 0;  // bytes of complete packets

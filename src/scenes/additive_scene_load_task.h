@@ -8,8 +8,9 @@ public:
     // Each callback is called once, even if the load failed or was disposed.
     std::vector<Callback<void(AdditiveSceneLoadTask&)>> onLoaded;
 
-    void Load(const std::string& scenePath, bool allowSceneActivation);  // activates the scene again if already loaded
-    void Dispose();                                                      // the task can't be used again
+    // If the scene is already loaded, only activates it.
+    void Load(const std::string& scenePath, bool allowSceneActivation);
+    void Dispose();  // the task can't be used again
 
     const std::string& SceneName() const { return mSceneName; }
     const std::string& ScenePath() const { return mScenePath; }

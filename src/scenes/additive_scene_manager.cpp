@@ -86,7 +86,7 @@ Task<> AdditiveSceneManager::RunLoad(Load& load, bool disposeLastScene) {
 
     const bool hasScene = task && task->IsDone();
     const Ref<LevelLightmapData> lights = hasScene ? LightsOf(name) : nullptr;
-    if (lights) lights->Owner().SetActive(true);  // a scene that was kept after its last use is inactive
+    if (lights) lights->Owner().SetActive(true);  // a hidden scene's lights are inactive
     while (lights && lights->IsSwitching()) co_await NextFrame();
     if (hasScene && Scenes::Instance().Active().Name() != name + "_light")
         LogError("The scene {}_light has not come", name);
@@ -105,7 +105,7 @@ void AdditiveSceneManager::EndLoad(bool hasScene) {
 }
 
 void AdditiveSceneManager::UnloadCurrentScene(bool dispose, bool showLoadingWindow) {
-    if (mLoad) EndLoad(false);  // otherwise the loading scene would still appear, and nobody would unload it
+    if (mLoad) EndLoad(false);  // cancel the load, because nobody would unload its scene later
     const Scene* home = HomeScene();
     if (!showLoadingWindow || !home || home == &Scenes::Instance().Active()) LeaveCurrentScene(dispose);
     else RunUnload(*this, dispose);
@@ -114,7 +114,7 @@ void AdditiveSceneManager::UnloadCurrentScene(bool dispose, bool showLoadingWind
 Task<> AdditiveSceneManager::RunUnload(AdditiveSceneManager& manager, bool dispose) {
     co_await CoverScene();
     if (!manager.mLoad) manager.LeaveCurrentScene(dispose);
-    co_await EndOfFrame();  // the frame that removes the old scene is slow and must not count towards the delay
+    co_await EndOfFrame();  // removing the old scene takes long; the delay starts afterwards
     co_await Seconds(kCoverSeconds);
     if (!manager.mLoad) UncoverScene();
 }

@@ -13,13 +13,13 @@ public:
 
     void Init() { Dispose(false); }
     void SetMainScene(const std::string& mainScene);
-    void Dispose(bool manualRelease);  // if false, the scenes are only unloaded by the next main scene
+    void Dispose(bool manualRelease);  // if false, the scenes stay until the main scene changes
 
-    // Returns false while another scene is loading. Otherwise calls back, even if the load fails or is cancelled; the
-    // passed task isn't done in that case.
+    // Returns false while another scene is loading. Otherwise calls back, even if the load fails or is cancelled;
+    // IsDone() of the passed task is false then.
     bool LoadScene(const std::string& sceneName, bool disposeLastScene, OnDone onDone = {});
     bool IsLoadingScene() const { return mLoad != nullptr; }
-    void UnloadCurrentScene(bool dispose, bool showLoadingWindow);  // returns to the port
+    void UnloadCurrentScene(bool dispose, bool showLoadingWindow);  // shows the port again
 
     void ClearLoadedAdditiveScenes();
     void DisposeSceneByName(const std::string& sceneName);

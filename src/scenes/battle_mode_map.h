@@ -24,7 +24,7 @@ public:
     int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // limits the camera's position
-    bool IsNewerExpedition = false;     // same view and movement box on all screens
+    bool IsNewerExpedition = false;     // if true, ignores the screen's aspect ratio
     bool UseFixedUpdate = false;
     float DefaultResolutionRation = 1.7777778f;  // aspect ratio for which the view was made
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
@@ -59,17 +59,18 @@ private:
     FingerFilter mFilter;
     GroundDrag mDrag;
     float mStartPositionHeight = 0, mStartPitchEuler = 0;
-    float mBoxWidth = 0, mSeenHeight = 0;  // original width of the box, and visible height of the map
+    float mBoxWidth = 0, mSeenHeight = 0;  // original width of MovementCollider, and visible height of the map
     bool mIsActive = true;
 };
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;                    // id of the point's chapter, action or other entry
+    int Id = 0;                    // id of what the point represents, such as a chapter
     Ref<SceneObject> ModelParent;  // parent of the point's model; if null, the point itself
     FIELDS(Id, ModelParent)
 
-    Vector2 GetScreenPosition() const;  // from the top left; far outside the screen if the map has no camera
+    // In pixels from the top left; far outside the screen if the map has no camera.
+    Vector2 GetScreenPosition() const;
     Vector3 GetDistanceToCamera() const;
     void SetModelActive(bool active);
     void LoadModelPrefab(const std::string& path, Callback<void(SceneObject*)> onLoaded = {});
@@ -83,7 +84,7 @@ private:
     bool mModelActive = true;
 };
 
-// Each map derives its own type, so that its window can find the map.
+// Holds the points of a map. Each map has its own derived class, because there is one instance per class.
 template <class Kind>
 struct BattleModePointCollector : MonoSingleton<Kind> {
     std::vector<Ref<BattleModeScenePointConfig>> Points;

@@ -1,4 +1,5 @@
-// A battle with its window, on top of the port. Only the tutorial's battle is a main scene.
+// The view of a battle. The battle's scene is loaded on top of the port, except in the tutorial, where it is the main
+// scene.
 #pragma once
 
 #include "ui/framework/scene_view.h"

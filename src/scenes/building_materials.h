@@ -45,7 +45,7 @@ private:
     void TweenColor(const Color& to, Callback<void()> onEnd = {});
     void Wear(const std::shared_ptr<Material>& material) const;
 
-    std::shared_ptr<Material> mReplacedMaterial;  // null if the group has no material
+    std::shared_ptr<Material> mReplacedMaterial;  // copy of the base material; null if there is none
     Color mPressedColor;
     float mTweenColorDuration = 0.25f;
 };
@@ -73,7 +73,7 @@ private:
     std::map<BuildingMaterialState, std::shared_ptr<BuildingMaterialController>> mBuildingMaterialControllers;
 };
 
-// Shows the latest state of the building.
+// Switches the materials of a building when its state changes.
 class BuildingMaterialCollector : public Component {
 public:
     std::vector<BuildingMaterialConfig> MaterialConfigs;  // can't change after Awake()

@@ -27,8 +27,9 @@ struct BuildingData {
 class BuildingsManager : public Singleton<BuildingsManager> {
 public:
     void Init();  // reads the buildings of the current scene
-    const std::vector<BuildingData>& BuildingList() const { return mBuildingList; }  // only buildings that have a row
-    const BuildingData* GetBuilding(BuildingType type) const;                        // null if there is none
+    // Only buildings with a row in building_entrance.
+    const std::vector<BuildingData>& BuildingList() const { return mBuildingList; }
+    const BuildingData* GetBuilding(BuildingType type) const;  // null if there is none
 
 private:
     std::vector<BuildingData> mBuildingList;

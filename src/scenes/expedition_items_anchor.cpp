@@ -21,7 +21,7 @@ Vector3 ExpeditionItemsAnchor::GetItemPosition3D(int index, bool isLast) const {
 
     int row = index / mRowMembers, column = index % mRowMembers;
     const int place = column;
-    if (column == 0 && row > 0) {  // the level ends the previous row
+    if (column == 0 && row > 0) {  // place the level at the end of the previous row
         --row;
         column = mRowMembers;
     }

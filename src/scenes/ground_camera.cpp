@@ -14,7 +14,7 @@ Vector3 GroundMoveUnderFinger(const Camera& camera, const Vector2& from, const V
 }  // namespace
 
 void GroundDrag::LetGo(const Camera& camera, const Finger& finger, float sensitivity) {
-    constexpr float kUsualFrame = 1 / 60.0f;  // seconds; the last frame's movement is scaled to this length
+    constexpr float kUsualFrame = 1 / 60.0f;  // seconds; makes the glide independent of the last frame's length
     mGlide = {};
     if (mFingerCount > 1 || Frame::Instance().deltaTime == 0) return;
     mGlide = GroundMoveUnderFinger(camera, finger.lastPosition, finger.position) * sensitivity *

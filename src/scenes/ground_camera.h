@@ -8,7 +8,8 @@
 
 class Camera;
 
-// Returns the share of the remaining way to cover in this time. Negative damping means 1.
+// Returns the fraction of the distance to a target that a damped movement covers in this time. Without damping
+// (negative), returns 1.
 inline float Dampen(float damping, float seconds) { return damping < 0 ? 1 : 1 - std::exp(-damping * seconds); }
 
 template <class T>
@@ -21,7 +22,7 @@ class GroundDrag {
 public:
     void Touch() { mGlide = {}; }
     void LetGo(const Camera& camera, const Finger& finger, float sensitivity);
-    // Returns how far the ground moved in this time.
+    // Returns the movement of the ground during the last `seconds`.
     Vector3 Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed, float seconds);
 
 private:

@@ -23,7 +23,7 @@ void LevelLightmapData::OnEnable() {
     if (previousLightingScenario != -1) LoadLightingScenario(previousLightingScenario);
 }
 
-// Removes the baked light too, because the scene below has none or sets its own.
+// Also removes the baked light, so that it doesn't affect other scenes.
 void LevelLightmapData::OnDisable() {
     UnloadLightingSceneOnDisable();
     if (BakedOf(currentLightingScenario)) {

@@ -18,7 +18,7 @@ struct LightingScenarioData {
         FIELDS(renderer, lightmapIndex, lightmapOffsetScale)
     };
 
-    // Only renderers whose lightmap index or offset differs from their own setting.
+    // Contains only renderers whose lightmap index or offset differs from the one set in the renderer.
     std::vector<RendererInfo> rendererInfos;
     std::vector<std::shared_ptr<Image>> lightmaps, lightmapsDir, shadowMasks;
     LightmapsMode lightmapsMode = LightmapsMode::NonDirectional;

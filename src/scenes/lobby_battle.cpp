@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr float kBreath = 0.25f;  // seconds between the steps of a switch
+constexpr float kBreath = 0.25f;  // seconds between the steps of entering or leaving a battle
 
 // Plays the chapter's story after the first victory in its last level. The screen is black before and after.
 Task<> TellEndOfChapter() {

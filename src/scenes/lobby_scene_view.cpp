@@ -116,7 +116,7 @@ void LobbySceneView::Logout() {
 }
 
 void LobbySceneView::OnTourScoreChanged(int score) {
-    if (mBattleSceneView || score <= 0) return;  // the rankings already show a score of 0
+    if (mBattleSceneView || score <= 0) return;
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 

@@ -1,4 +1,4 @@
-// The port, which owns its managers.
+// The view of the port, the game's main scene.
 #pragma once
 
 #include "base/task.h"
@@ -23,17 +23,17 @@ public:
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
     void StartBattle();  // starts the latest battle of the BattleInfoManager
-    // Don't call this from within the battle's rules. Never calls back if there is neither a battle nor a given view.
+    // Destroys the battle, so its rules must not call this directly. Doesn't call back if there is no battle.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
     ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles
     AdditiveSceneLoadTask* BattleAdditiveSceneLoadTask() const { return mBattleAdditiveSceneLoadTask.get(); }
 
     static void Logout();
-    static void AbandonBattle(Callback<void()> then);  // for any main scene; doesn't return to the port
+    static void AbandonBattle(Callback<void()> then);  // ends the battle without returning to the port
 
     // --- Items gained on the side, as in tournaments
-    // Gained items, such as points, pop up once the player has seen the result of their action.
+    // Shows the points gained in a tournament, after other animations and pop-ups have ended.
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mHoldsGainsBack = true; }
     void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }

@@ -6,7 +6,7 @@
 
 class LoginSceneView : public SceneView {
 public:
-    // Called when the client is up to date. After an update the check restarts with the new content.
+    // Called after the version check. isNew: an update was installed, so the check starts again.
     void OnDownloadVersionCompleted(bool isNew);
 
 private:

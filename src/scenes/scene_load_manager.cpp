@@ -82,7 +82,7 @@ void SceneLoadBase::SetSceneProgress(float progress) {
     UpdateProgress();
 }
 
-// The scene's progress counts as much as that of all later steps together.
+// The scene's load is the first half of the progress bar, the steps after it are the second half.
 void SceneLoadBase::UpdateProgress() {
     float done = mSceneProgress, all = 1;
     if (!mPostLoadHandlers.empty()) {

@@ -25,14 +25,15 @@ public:
     void Start();
 
 protected:
-    // A step after the scene load, which reports its progress, finally 1. All steps run concurrently.
+    // A step after the scene is loaded. It reports its progress from 0 to 1, and is complete at 1. All steps run
+    // concurrently.
     using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
     void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
 
     virtual std::string GetLoadingComponentUrl() const;  // empty for no loading screen
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // the window stays open until the next scene is loaded
+    void LetGoOfLoadingWindow();  // keeps the loading screen open, at most until the next scene load
     void EnterSceneView();
 
 private:

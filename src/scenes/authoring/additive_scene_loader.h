@@ -9,8 +9,8 @@ public:
     std::vector<std::string> sceneArray;  // paths of the scenes
     FIELDS(sceneArray)
 
-    // Calls back every frame with the number of loaded scenes plus the progress of the others, or with 1 if there are
-    // no scenes.
+    // Reports the progress every frame: the number of loaded scenes, plus a fraction for each scene that is still
+    // loading. Reports 1 if there are no scenes.
     Task<> LoadAllScene(Callback<void(float)> callback);
     void LoadAllScene(std::vector<std::string> paths, Callback<void(float)> callback);
 };

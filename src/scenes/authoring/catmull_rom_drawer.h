@@ -16,7 +16,7 @@ public:
     bool ClosedLoop = false;
     bool DrawNormal = false, DrawTangent = false;
     float NormalExtrusion = 0, TangentExtrusion = 0;
-    bool DrawSegment = false;  // draws pieces of equal length instead of the samples
+    bool DrawSegment = false;  // if true, draws the curve in pieces of SegmentLength
     float SegmentLength = 0.3f;
     std::vector<Ref<SceneObject>> ControlPointsList;
     FIELDS(Resolution, ClosedLoop, DrawNormal, DrawTangent, NormalExtrusion, TangentExtrusion, DrawSegment,
@@ -26,7 +26,7 @@ public:
         Vector3 from, to;
         Color color;
     };
-    const std::vector<Line>& Lines() const { return mLines; }  // lines of this frame
+    const std::vector<Line>& Lines() const { return mLines; }
 
     void Update() override;
 

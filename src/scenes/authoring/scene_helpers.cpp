@@ -1,4 +1,4 @@
-// Scene components that no code refers to.
+// Components that are only used by scene files, not by other code.
 #include "base/gathered.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/timeline_player.h"
@@ -28,7 +28,7 @@ struct ForwardFromRotation : Component {
     void Awake() override { Owner().DestroyComponent(*this); }
 };
 
-// Plays a random animation from "idle_1" to "idle_4" after the animator's state with onEnter = "RandmoIdle".
+// Plays a random animation, "idle_1" to "idle_4", when the animator enters a state with onEnter = "RandmoIdle".
 class RandmoIdle : public Component, public ClipEventReceiver {
     void OnClipEvent(const std::string& function, const std::string&) override {
         if (auto* animator = Owner().GetComponent<Animator>(); animator && function == "RandmoIdle")

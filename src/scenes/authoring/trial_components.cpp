@@ -84,7 +84,7 @@ void MeltEffectTest::Start() {
 void CaptureCameraToPng::LateUpdate() {
     if (Keyboard::Instance().WentDown(Key::F9) || CapturePng) {
         CapturePng = false;
-        // A renderer is only available while drawing.
+        // Capture() needs a SceneRenderer, which only exists while drawing.
         CameraEvents::Instance().OnBeginDraw.Add(this, &CaptureCameraToPng::Capture);
     }
     if (std::exchange(OpenOutputFolder, false)) LogInfo("Screenshots: {}", ScreenShotFolder().string());

@@ -24,13 +24,12 @@ public:
     static constexpr int kWaveLayer = 17;
 
     PlanarReflectionSettings m_settings;
-    Ref<Camera> m_targetCamera;  // if null, every camera
+    Ref<Camera> m_targetCamera;  // if null, reflections are drawn for every camera
     FIELDS(m_settings, m_targetCamera)
 
     // Raised right before the mirrored camera draws each texture.
     Event<SceneRenderer&, Camera&> BeginRenderPlanarReflections, BeginRenderWavePlanarReflections;
 
-    // True while at least one of the two reflections is enabled.
     bool ReflectionEnable() const { return mReflectionEnabled; }
     void SetReflectionEnable(bool isOn);
     bool WaveReflectionEnabled() const { return mWaveReflectionEnabled; }

@@ -147,7 +147,7 @@ void SceneEnvController::OnPieceLoaded(SceneObject* piece) {
         mPool.emplace_back(&SceneObject::Instantiate(*mPool[i], EnvRoot));
     mIsInitialized = true;
     Reset();
-    ChangeEnvConfig(0);  // needed if the look was loaded before the islands
+    ChangeEnvConfig(0);  // applies the current time of day and weather to the new islands
 }
 
 void SceneEnvController::CopyMaterials(const SceneObject& piece) {
@@ -181,7 +181,7 @@ bool SceneEnvController::CheckNeedGenerateNewActiveEnv() {
     return glm::dot(way, kCameraMoveDirection) > 0 && glm::dot(way, way) > reach * reach;
 }
 
-// Adds a hidden piece to the strip of islands. The strip's first piece is placed behind the origin.
+// Adds an unused piece to the end of the strip of islands. The first piece is placed behind the origin.
 void SceneEnvController::ShowNextPiece() {
     if (mPool.empty()) return;
     SceneObject& piece = *mPool.front();

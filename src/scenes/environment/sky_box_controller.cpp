@@ -194,7 +194,7 @@ void SkyBoxController::LateUpdate() {
     if (mMainCameraTrans) Owner().SetPosition(mMainCameraTrans->Position() * Vector3(1, 0, 1));
 }
 
-// The lens flare is attached to the camera, which outlives a level's scene.
+// Also destroys the lens flare, because it is a child of the camera and would remain.
 void SkyBoxController::OnDestroy() {
     GlobalShaderValues::Instance().Set("_gShipLight", Color(0, 0, 0, 0));
     UnregisterEvent();

@@ -17,7 +17,7 @@ struct SkyEnvConfig {
         float SkylineOffset = 0, EndBlendY = 0;
         Vector4 UvDirAndSpeed{0};
         Quaternion SkyDomeRot = kNoRotation;
-        std::shared_ptr<Image> SkyBoxTexture;  // a weather's texture is used without a flag
+        std::shared_ptr<Image> SkyBoxTexture;  // if the weather has a texture, it replaces that of the time of day
         FIELDS(OverrideBrightness, Brightness, OverrideBlendSkyBoxColor, BlendSkyBoxColor, OverrideSkylineOffset,
                SkylineOffset, OverrideEndBlendY, EndBlendY, OverrideUvDirAndSpeed, UvDirAndSpeed, OverrideSkyDomeRot,
                SkyDomeRot, OverrideSkyBoxTexture, SkyBoxTexture)
@@ -28,10 +28,10 @@ struct SkyEnvConfig {
     struct SceneEnvConfig {
         bool LockFogSetting = false, OverrideFogSetting = true, OverrideAmbientColor = false;
         bool FogEnabled = true;
-        Color FogColor{0, 0, 0, 0};  // alpha 0: the fog isn't self-luminous
+        Color FogColor{0, 0, 0, 0};  // if alpha is 1, the light does not tint the fog
         float FogStart = 0, FogEnd = 0;
         Color AmbientColor{0, 0, 0, 0};
-        Color ShipLight{0, 0, 0, 0};  // only for ships; the brighter light of time of day and weather is used
+        Color ShipLight{0, 0, 0, 0};  // light that only affects ships
         FIELDS(LockFogSetting, OverrideFogSetting, FogEnabled, FogColor, FogStart, FogEnd, OverrideAmbientColor,
                AmbientColor, ShipLight)
 
@@ -89,7 +89,8 @@ struct SkyEnvConfig {
     SceneEvnFakeFogConfig SceneFakeFogConfig;
     FIELDS(SkyBoxMaterial, SceneEnvironment, BattleWater, LightConfig, SceneFakeFogConfig)
 
-    // Combines time of day and weather. Where this config's own Override flag is set, the weather is ignored.
+    // Combines the settings for a time of day and a weather. Ignores the weather's value if this object's Override flag
+    // for it is set.
     void CombineEnvConfig(const SkyEnvConfig& dayTime, const SkyEnvConfig& weather);
 };
 
@@ -105,8 +106,8 @@ struct SkyBoxDayTimeConfig {
 using SkyBoxWeatherConfig = SkyBoxDayTimeConfig;
 
 struct SkyEnvConfigList : DataAsset {
-    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType; repeats after the last one
-    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType; repeats after the last one
+    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // index: BattleSceneTimeType, modulo the size
+    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // index: BattleWeatherType, modulo the size
     FIELDS(DayTimeConfigs, WeatherConfigs)
 };
 

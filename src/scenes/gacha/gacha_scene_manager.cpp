@@ -33,7 +33,7 @@ void GachaSceneManager::Start() {
     PlayFragmentEffect(0);
     for (LodController* lod : SceneShipLods)
         if (lod) lod->FixedLodIndex = 0;
-    // Wait until the light scene is loaded, because it sets its own fog.
+    // Wait until the additive scene with the lights is loaded, because it changes the fog.
     DelayedCall(0.5f, Guard(this, [this] { ToggleFogSetting(false, true); })).SetRealTime();
 }
 

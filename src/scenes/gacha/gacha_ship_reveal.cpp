@@ -41,7 +41,7 @@ struct WeaponNames {
     bool IsWhole() const { return !attackEffect.empty() && !projectile.empty(); }
 };
 
-// Prefers the weapons of the skill's components to the skill's own.
+// Returns the weapon of the ship's first skill that has one. Components of a skill are checked before the skill.
 WeaponNames FirstWeaponOf(ship_info_raw& ship) {
     for (const skill_info_raw* skill : ship.GetSkills()) {
         for (const int id : skill->skill_components)

@@ -26,6 +26,7 @@ public:
     void Update() override;
 
 private:
-    Vector3 Meet(const RayHit& hit, const Vector3& step);  // returns the movement for this frame
+    // Handles a hit; returns the bullet's movement for this frame.
+    Vector3 Meet(const RayHit& hit, const Vector3& step);
     void Bounce(const Vector3& normal);
 };

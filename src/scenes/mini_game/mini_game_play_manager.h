@@ -18,7 +18,7 @@ public:
     void ResetGame() { OnResetGameListener(); }
 };
 
-// The manager is connected to the window while it exists.
+// Base class of the mini-games. Connects the game to its window through the MiniGamePlayManager.
 template <class T>
 class MiniGamePlay : public MonoSingleton<T> {
 protected:

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kSecondsOfBoom = 3;
-constexpr float kFrameLength = 20, kFrameDepth = 12;  // size of the model around the inner cells
+constexpr float kFrameLength = 20, kFrameDepth = 12;  // size of the unscaled model OuterObj
 
 float DegreesBetween(const Quaternion& one, const Quaternion& other) {
     return glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(one, other)), 1.0f)));

@@ -19,7 +19,7 @@ public:
     static inline Ref<SailGrid> instance;
 
     // --- The level's shape
-    int RowNum = 9, ColumnNum = 6;  // number of grid points along x and z; there is one cell less each
+    int RowNum = 9, ColumnNum = 6;  // grid points along x and z; the grid has RowNum - 1 by ColumnNum - 1 cells
     float RectWidth = 0.5f;
     int ShipNum = 6;  // limited by the number of inner cells
 

@@ -34,6 +34,6 @@ private:
     void GoOnTurning(float seconds);
 
     std::optional<Turn> mTurn;
-    glm::ivec2 LatePos{0, 0};  // last cell that the ship entered; LateBorder is the cell's border
+    glm::ivec2 LatePos{0, 0};  // last cell that the ship entered
     int LateBorder = -1;
 };

@@ -8,7 +8,7 @@ class Animator;
 
 class ShooterController : public Component {
 public:
-    struct Arm {  // each part is a child of the previous one, along -y
+    struct Arm {  // Hand is a child of Lower, Lower of Upper
         Ref<SceneObject> Upper, Lower, Hand;
         FIELDS(Upper, Lower, Hand)
     };
@@ -18,8 +18,9 @@ public:
     Ref<SceneObject> LocalCenter;            // the gun moves around this point
     Ref<SceneObject> Gun, AnimationGun;      // held by the hands, and moved by clips after the hands let go
     Ref<SceneObject> muzzle, breech, handle, clip;
-    float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // gun to body: current, aiming up, aiming down
-    float AngleOffset = 25;                                      // degrees turned towards the camera
+    // Distance from the gun to the body: current, aiming up, aiming down.
+    float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;
+    float AngleOffset = 25;  // degrees turned towards the camera
     Ref<SceneObject> InjuredEffect;
     Arm RightArm, LeftArm;
     FIELDS(BulletCount, BullteSpeed, BullteLive, LocalCenter, Gun, AnimationGun, muzzle, breech, handle, clip,
@@ -36,8 +37,8 @@ public:
     void Die(const Vector3& hitPoint);
     void Reset();
 
-    void TurnTo(float x);  // x: the side to which the marine turns
-    // `back` points away from the target; `kick` is in degrees.
+    void TurnTo(float x);  // turns the marine towards this x position
+    // `back`: direction from the target to the marine. `kick`: recoil in degrees.
     void HoldGun(const Vector3& back, float distance, float kick);
 
     void Start() override;

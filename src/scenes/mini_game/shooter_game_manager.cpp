@@ -107,7 +107,7 @@ bool ShooterGameManager::CanAim() const {
 void ShooterGameManager::HandleFingerDown(const Finger& finger) {
     const ui::Touches& touches = ui::Touches::Instance();
     if (!ui::TapRest::Instance().HasRested(touches.Position()))
-        return Use.DropAll();  // the player is still tapping the button that restarted the game
+        return Use.DropAll();  // ignore the tap on the button that restarted the game
     if (!CanAim() || finger.startedOverUi || !Shooter->HasBullet()) return;
     UpdateForeSightPosition.Raise(GetWorldPoint(finger.position), Camera::Main());
     Stop(ie);

@@ -81,7 +81,7 @@ void TargetController::Reset() {
         body->Rest();
     }
     if (animator) animator->Rebind();
-    for (const Bone& bone : mBones) {  // the fall has moved the bones
+    for (const Bone& bone : mBones) {  // restore the pose from before the fall
         if (!bone.object) continue;
         bone.object->SetLocalPosition(bone.localPosition);
         bone.object->SetLocalRotation(bone.localRotation);

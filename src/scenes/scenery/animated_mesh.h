@@ -10,7 +10,8 @@ public:
     float RandomScale = 0;
     bool randomRotateX = false, randomRotateY = false, randomRotateZ = false;
     bool randomStartFrame = true, loop = true, pingPong = false, playOnAwake = true;
-    bool randomSpeedLoop = false, randomRotateLoop = false;  // if true, the value changes after each pass
+    // If true, choose a new random speed or rotation after each pass.
+    bool randomSpeedLoop = false, randomRotateLoop = false;
     FIELDS(meshContainerFBX, playSpeed, playSpeedRandom, RandomScale, randomRotateX, randomRotateY, randomRotateZ,
            randomStartFrame, loop, pingPong, playOnAwake, randomSpeedLoop, randomRotateLoop)
 

@@ -1,5 +1,5 @@
-// Draws thousands of rocks and bushes at positions from an asset, but only those in view, within their kind's range of
-// distances and outside cleared boxes.
+// Draws thousands of rocks and bushes at positions from an asset. Skips those that are out of view, too near or too
+// far, or in an area that was cleared.
 #pragma once
 
 #include "engine/render/batch_renderer_group.h"
@@ -19,7 +19,7 @@ struct BatchData {
     Vector3 Pos{0};
     Quaternion Rot = kNoRotation;
     Vector3 Scale{1};
-    int ProtoTypeIndex = 0;  // ignored, because the batch has its own prototype
+    int ProtoTypeIndex = 0;  // ignored; BatchProtoTypeInstance has the index
     FIELDS(Pos, Rot, Scale, ProtoTypeIndex)
 };
 

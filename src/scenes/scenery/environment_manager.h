@@ -23,7 +23,7 @@ public:
     FIELDS(recycleBounds, spawningObjects, moveSpeed, isPause, spawnOnAwake)
 
     bool isSpawned = false;
-    std::vector<Ref<EnvironmentObject>> objects;  // in the row's order
+    std::vector<Ref<EnvironmentObject>> objects;
 
     void SpawnObjects();
 

@@ -12,7 +12,7 @@ public:
     std::shared_ptr<Material> FogPlaneMatrial;
     Vector2 FogHeightMinMax{5, 100}, CameraHeightStartEnd{20, 200};
     Gradient FogColorGradiantToCameraHeight;
-    float FogTideHeight = 0;  // also the margin around the view
+    float FogTideHeight = 0;  // the fog also extends beyond the view by this distance
     float FogTideSpeed = 0;
     Ref<ParticleSystem> CloudParticleSystem;  // optional
     Vector2 CouldStartEndSizeScale{20, 50}, CouldStartEndHeight{30, 100};

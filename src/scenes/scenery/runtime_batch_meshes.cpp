@@ -17,7 +17,7 @@ private:
         std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();
         uint32_t validCount = 0;
 
-        void Add(const MeshRenderer& meshRenderer, const Matrix& matrix) {  // doesn't rotate normals
+        void Add(const MeshRenderer& meshRenderer, const Matrix& matrix) {
             const Mesh& quad = *meshRenderer.mesh;
             for (MeshVertex vertex : std::span(quad.vertices).first(4)) {
                 vertex.position = Vector3(matrix * Vector4(vertex.position, 1));

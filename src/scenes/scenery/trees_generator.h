@@ -10,14 +10,14 @@
 #include "engine/scene/late_order.h"
 
 struct TreeDrawMeshInfo {
-    struct Matrices : std::vector<Matrix> {  // in text files each is (x, y, z, yaw, scale)
+    struct Matrices : std::vector<Matrix> {  // a text file has five numbers for each tree: x, y, z, yaw, scale
         void ReadText(const TextValue& text, const FieldReader& reader);
     };
 
     Matrices TreeMatrixs;
     std::shared_ptr<Mesh> InstanceMesh;
     std::shared_ptr<Material> IntanceMaterial;
-    ::Bounds Bounds{Vector3(0), Vector3(0)};  // around the origin and the trees' feet
+    ::Bounds Bounds{Vector3(0), Vector3(0)};  // contains the origin and the positions of all trees
     FIELDS(TreeMatrixs, InstanceMesh, IntanceMaterial)
 };
 
@@ -78,9 +78,10 @@ public:
         int mKernel = 0;
         std::shared_ptr<GraphicsBuffer> mArgsBuffer, mTreeCullResultBuffer;
         std::array<uint32_t, 5> mArgs{};
-        glm::ivec4 mTreeArgs{0};  // index of its first tree, number of trees, 1 for OpenGL ES
-        float mTreeReach = 0;     // radius around the foot of a tree of size 1, including its shadow
-        Bounds mReached;          // bounds of all trees of the generator
+        // Input of the compute shader: index of the first tree, number of trees, 1 for OpenGL ES.
+        glm::ivec4 mTreeArgs{0};
+        float mTreeReach = 0;  // radius around the position of a tree of size 1 that contains the tree and its shadow
+        Bounds mReached;       // bounds of all trees of the generator
         std::shared_ptr<Instances> mInstances;
         std::vector<Matrix> mVisible;
     };

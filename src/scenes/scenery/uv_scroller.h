@@ -7,7 +7,8 @@ class UVScroller2 : public Component {
 public:
     int targetMaterialSlot = 0;
     float speedX = 0, speedY = 0.5f;  // texture widths per second
-    // If true, scrolls on a timer while visible, not every frame. Each step still covers only one frame's time.
+    // If true, moves the texture every UpdateInterval seconds while visible, instead of every frame. It then scrolls
+    // more slowly, because each step is as long as in a single frame.
     bool IsInvokeUpdate = true;
     float UpdateInterval = 0.05f;
     FIELDS(targetMaterialSlot, speedX, speedY, IsInvokeUpdate, UpdateInterval)

@@ -167,7 +167,8 @@ void WaterBox::SetUpPlanarReflections() {
     QualitySettingInterface::AddOnQualityChangedListener(this, &WaterBox::FollowTier);
 }
 
-// Adds the listener again, because the controller clears its listeners when it is disabled.
+// Applies the quality settings. Adds the listener each time, because the PlanarReflectionController removes its
+// listeners when it is disabled.
 void WaterBox::FollowTier() {
     if (!_planarReflections) return;
     const QualitySettingConfig* tier = QualitySettingInterface::CurrentQualityConfig();

@@ -10,7 +10,7 @@ class WaterBox : public Component {
 public:
     static constexpr size_t kMostWaves = 10;  // more waves are dropped
 
-    bool computeOverride = false;  // if true, the waves are never put into a buffer
+    bool computeOverride = false;  // if true, doesn't use a compute buffer for the waves
     std::shared_ptr<Image> bakedDepthTex;
     std::shared_ptr<WaterBoxSettingsData> settingsData;
     std::shared_ptr<WaterBoxSurfaceData> surfaceData;

@@ -15,7 +15,7 @@ struct WaterBoxSettingsData : DataAsset {
     ReflectionType refType = ReflectionType::PlanarReflection;
     PlanarReflectionSettings planarSettings;
     std::shared_ptr<Image> cubemapRefType;
-    GeometryType waterGeomType = GeometryType::VertexOffset;  // no effect, like isInfinite and originOffset
+    GeometryType waterGeomType = GeometryType::VertexOffset;  // unused, like isInfinite and originOffset
     bool isInfinite = false;
     Vector4 originOffset{0, 0, 500, 500};
     FIELDS(refType, planarSettings, cubemapRefType, waterGeomType, isInfinite, originOffset)
@@ -28,14 +28,15 @@ struct BasicWaves {
 };
 
 struct FoamSettings {
-    int foamType = 0;  // 0: normal foam; 1: foam adjusted by the curve; 2: no foam
+    int foamType = 0;  // 0: default foam; 1: foam adjusted by basicFoam; 2: no foam
     Curve basicFoam{{{0.25f, 0, 4 / 3.0f, 4 / 3.0f}, {1, 1, 4 / 3.0f, 4 / 3.0f}}};
     FIELDS(foamType, basicFoam)
 };
 
 struct WaterBoxSurfaceData : DataAsset {
     float _waterMaxVisibility = 40;
-    Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;  // from the surface to _waterMaxVisibility
+    // Colours by depth, from the surface to _waterMaxVisibility.
+    Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;
     std::vector<Wave> _waves;
     bool _customWaves = false;  // if true, uses _waves instead of random waves
     int randomSeed = 3234;

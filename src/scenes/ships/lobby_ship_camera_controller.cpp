@@ -211,7 +211,7 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     mFlagPoint = flagPoint;
     StopTweensOf(*this);
-    StopTweensOf(*TargetCamera);  // the move that frames a newly loaded ship would outlast the move to the flag
+    StopTweensOf(*TargetCamera);  // a camera movement towards a newly loaded ship may still be running
     StopTweensOf(*CameraRotationPoint);
     StopTweensOf(CameraTrans());
     mIsShipAnimating = false;

@@ -24,7 +24,7 @@ public:
     Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // parents of the presented ship, and of its stars
     Ref<SceneObject> ShowShipDolly;                        // dolly of the timeline's camera; scaled to the ship
     float CameraRootXOffset = 0;                           // distance of the pivot from bow and stern
-    float LeftShiftScale = 1;                              // greater than 1 for a larger stage
+    float LeftShiftScale = 1;  // sideways shift of the camera that puts the ship on the left
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};
     Vector3 TargetShipRotation{15, 0, 0}, ShipFlagRotation{20, 0, 0};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
@@ -56,7 +56,8 @@ public:
 
     // --- The presentation
     LobbyShipAppearEventHandler& ShipAppearEventHandler() const;
-    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // starts at marker `type`
+    // Starts the timeline at its marker `type`.
+    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);
     void PauseShowShipTimeline(bool pause);
     void KillPlayShowShipTimeline();  // completes the timeline immediately
 

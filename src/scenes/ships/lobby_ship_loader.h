@@ -13,7 +13,7 @@ public:
 
     // Shows a placeholder if there is no ship or its body can't be loaded. Doesn't call back after Dispose().
     void Load(Ship shipItemData, OnLoaded onLoaded, int specifiedLodLevel);
-    void Reload(OnLoaded onLoaded);    // shows the ship on the stage again, without movement
+    void Reload(OnLoaded onLoaded);    // shows a hidden ship again
     void WhenDone(OnLoaded onLoaded);  // calls back immediately if the load is already done
     void SetActive(bool active, bool setShipRootParent);
     void Dispose();

@@ -10,7 +10,8 @@ class LobbyShipZoomController : public MonoSingleton<LobbyShipZoomController> {
 public:
     Ref<Camera> TargetCamera;  // if null, the camera on the same object
     float ZoomSpeed = 0;
-    Vector4 FOVRange{50, 70, 10, 30};  // minimum and maximum angle, then the ship lengths for these
+    // Minimum and maximum field of view in degrees, followed by the ship lengths at which they apply.
+    Vector4 FOVRange{50, 70, 10, 30};
     Vector2 CameraZRange{-10, -6};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     FIELDS(TargetCamera, ZoomSpeed, FOVRange, CameraZRange, ShipCameraConfigs)

@@ -7,7 +7,7 @@
 
 class TurnedByFinger : public Component {
 public:
-    float Speed = 0;               // full turns per unit of scaled finger movement
+    float Speed = 0;               // full turns per unit of Fingers::ScaledDelta
     Vector2 Range{-10000, 10000};  // degrees from the initial rotation
     FIELDS(Speed, Range)
 

@@ -13,7 +13,7 @@ class Camera;
 
 class FleetSiegeCamera : public Component {
 public:
-    Vector3 startPosition{0};  // position of the virtual camera below the rig, at the largest distance
+    Vector3 startPosition{0};  // local position of virtualCamera at the distance startDistance
     float startDistance = 0;   // largest distance of the camera
     float minDistance = 0;
     Ref<BoxCollider> bound;  // area for the rig; the collider's object must not be rotated
@@ -24,7 +24,7 @@ public:
     float Distance() const { return mCurrentDistance; }
     void SetDistance(float distance) { mCurrentDistance = distance; }
 
-    // World x and z on the water. If several positions are set, each frame applies one.
+    // x and z of the camera's object. Positions set in the same frame are applied one by one, one per frame.
     Vector2 Position() const { return {Owner().Position().x, Owner().Position().z}; }
     void SetPosition(const Vector2& position) { mDestinations.emplace_back(position.x, 0, position.y); }
 

@@ -75,7 +75,7 @@ void FleetSiegeRoute::RecordOriginalColor(const Material& material) {
 
 void FleetSiegeRoute::SetHdrColorIntensity(Material& material, float intensity, const Color& originColor) {
     const float strongest = Strongest(originColor);
-    const float share = strongest > 0 ? intensity / strongest : 0;  // black stays black
+    const float share = strongest > 0 ? intensity / strongest : 0;
     material.Set(MainColor(),
                  Color{originColor.r * share, originColor.g * share, originColor.b * share, originColor.a * share});
 }

@@ -1,4 +1,4 @@
-// The line between two towers of the siege's map. It copies its materials, so that it can fade separately.
+// The line between two towers of the siege's map. It can fade in and out.
 #pragma once
 
 #include <map>

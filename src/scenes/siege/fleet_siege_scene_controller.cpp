@@ -16,7 +16,7 @@ using Model = FleetSiegeSceneModel;
 
 constexpr float kSecondsOfPass = 0.1f;
 
-// Known data about the towers of one side. Before the battle there are no attacks.
+// The attacks on one side's towers, and the teams that defend them. Null if not known yet.
 struct Side {
     Side(const FleetSiegeData* siege, bool isOpponent) {
         if (!siege) return;

@@ -12,8 +12,8 @@ struct FleetSiegeSceneModel {
         None = 0,
         Attackable = 1,
         Fall = 2,
-        Dissable = 3
-    };  // Dissable: another tower must fall first
+        Dissable = 3  // another tower must fall first
+    };
     enum class RouteState { None = 0, TakeOver = 1 };
 
     struct Tower {
