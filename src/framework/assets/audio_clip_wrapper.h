@@ -1,4 +1,4 @@
-// A song as a separate asset, which can be loaded by its path.
+// An asset that contains a song, so that the song can be loaded by a path.
 #pragma once
 
 #include "base/names.h"

@@ -40,7 +40,7 @@ public:
     static inline std::atomic<int64_t> largestUnannounced = 512 << 20;  // limit in bytes for files of unknown size
     static inline std::string FtpUserID, FtpPassword;                   // for ftp URLs
 
-    // Totals of all downloads since none was running.
+    // Totals of all downloads, which restart from 0 once no download is running.
     struct Totals {
         int64_t size = 0, downloadedBytes = 0;
         int64_t bandwidth = 0;  // bytes during the last second
