@@ -38,7 +38,7 @@ public:
     // Tests the predicate after each update.
     void SetCondition(Callback<bool()> predicate, Callback<void()> action);
 
-    // Sets the only action for an event. Triggering the event throws if its arguments aren't a TEvent.
+    // Triggering the event throws if its arguments aren't a TEvent.
     template <class TEvent = HotFixEventArgs>
     void SetEvent(const std::string& name, std::type_identity_t<Callback<void(const TEvent&)>> action) {
         AddEvent(name, Unguarded([name, action](const HotFixEventArgs& args) {

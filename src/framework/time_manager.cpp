@@ -24,7 +24,6 @@ int TimeManager::Create(bool useFrame, int64_t delay, int repeatInterval, Handle
     if (!method) return -1;
     mLastId = mLastId == INT_MAX ? 1 : mLastId + 1;
     const int64_t now = useFrame ? mCurrFrame : CurrentSystemMilliseconds();
-    // A delay that was calculated from a received date may be out of range.
     const int64_t due = now + std::clamp<int64_t>(delay, 0, kLongestDelay);
     mHandlers.push_back({mLastId, repeatInterval, useFrame, due, std::move(method)});
     return mLastId;

@@ -1,4 +1,4 @@
-// An asset that contains a song, so that the song can be loaded by a path.
+// An asset that contains a song.
 #pragma once
 
 #include "base/names.h"

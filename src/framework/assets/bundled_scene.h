@@ -24,7 +24,7 @@ public:
 
     const std::string path;
     const LoadSceneMode mode;
-    Event<> updated;  // raised every frame while loading
+    Event<> updated;
 
     Scene* LoadedScene() const { return mLoad ? mLoad->scene : nullptr; }  // null until entered
 

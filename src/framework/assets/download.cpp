@@ -104,7 +104,7 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
-            Discard();  // the file is too long to be the right one
+            Discard();
             return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }

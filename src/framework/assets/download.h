@@ -38,7 +38,7 @@ public:
     static inline std::chrono::milliseconds retryDelay{1000};
     static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second for all downloads together; 0 for no limit
     static inline std::atomic<int64_t> largestUnannounced = 512 << 20;  // limit in bytes for files of unknown size
-    static inline std::string FtpUserID, FtpPassword;                   // for ftp URLs
+    static inline std::string FtpUserID, FtpPassword;
 
     // Totals of all downloads, which restart from 0 once no download is running.
     struct Totals {

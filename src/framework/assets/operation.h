@@ -24,7 +24,7 @@ public:
     bool IsDone() const { return mDone; }
     bool IsOk() const { return mDone && error.empty(); }
 
-    std::string error;   // set if the operation failed
+    std::string error;
     float progress = 0;  // 0 to 1
 
 protected:

@@ -88,7 +88,7 @@ public:
     // Returns a different URL for a file of the data host, or an empty string for the default.
     std::function<std::string(const std::string& file)> CustomDownloadURL;
 
-    // These functions create the objects that load assets, scenes and manifests. Tools may replace them.
+    // Tools may replace these functions.
     std::function<std::shared_ptr<BundledAsset>(const std::string& path)> FuncCreateAsset;
     std::function<std::shared_ptr<BundledScene>(const std::string& path, LoadSceneMode mode)> FuncCreateScene;
     std::function<std::shared_ptr<ManifestAsset>(const std::string& name)> FuncCreateManifest;
@@ -115,7 +115,6 @@ private:
     bool mBinaryMode = false;
 };
 
-// Logs where assets come from, if Versions::Loggable is set.
 template <class... Args>
 void LogAssets(fmt::format_string<Args...> pattern, Args&&... args) {
     if (Versions::Instance().Loggable) LogInfo(pattern, std::forward<Args>(args)...);

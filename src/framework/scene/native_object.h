@@ -13,8 +13,8 @@ class Graph;
 
 namespace Utils {
 
-// Shows a copy of the prefab in the graph, some frames later, instead of the current object. The path has no extension.
-// If the graph already shows this path, its object stays.
+// Shows a copy of the prefab in the graph, some frames later. The path has no extension. If the graph already shows it,
+// the object stays.
 void SetNativeObject(ui::Graph& graph, const std::string& path, Callback<void(SceneObject&)> onShown = {},
                      bool cloneMaterial = false);
 

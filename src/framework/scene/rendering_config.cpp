@@ -18,7 +18,7 @@ auto LookOf(auto& prop) {
                     prop.LinearFogStartDistance, prop.LinearFogEndDistance);
 }
 
-// Returns references to the engine's current settings, in the same order as LookOf().
+// The order must match LookOf().
 auto Look() {
     RenderSettings& now = RenderSettings::Instance();
     return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator,

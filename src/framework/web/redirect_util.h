@@ -10,7 +10,7 @@ namespace RedirectUtil {
 // programs for them.
 void OpenURL(const std::string& url);
 
-// Opens the address with the device's default program. Tests replace this function.
+// Tests replace this function.
 extern std::function<void(const std::string& url)> systemOpener;
 
 void OpenStoreRatePage();
