@@ -26,7 +26,7 @@ public:
 
     AbstractState* Parent() const { return mParent; }
 
-    // Building: children are permanent and have unique names.
+    // Children are permanent, and each needs a unique name.
     AbstractState& AddChild(std::unique_ptr<AbstractState> state, const std::string& name);
     template <class T>
     T& AddChild(const std::string& name = ClassName<T>()) {
@@ -35,9 +35,10 @@ public:
     void SetEnterAction(Callback<void()> onEnter) { mOnEnter = std::move(onEnter); }
     void SetUpdateAction(Callback<void(float)> onUpdate) { mOnUpdate = std::move(onUpdate); }
     void SetExitAction(Callback<void()> onExit) { mOnExit = std::move(onExit); }
-    void SetCondition(Callback<bool()> predicate, Callback<void()> action);  // tested after each update
+    // Tests the predicate after each update.
+    void SetCondition(Callback<bool()> predicate, Callback<void()> action);
 
-    // One action per event. Throws if the event is triggered with arguments of another type than TEvent.
+    // Triggering the event throws if its arguments aren't a TEvent.
     template <class TEvent = HotFixEventArgs>
     void SetEvent(const std::string& name, std::type_identity_t<Callback<void(const TEvent&)>> action) {
         AddEvent(name, Unguarded([name, action](const HotFixEventArgs& args) {
@@ -46,9 +47,8 @@ public:
                  }));
     }
 
-    // Running
     void ChangeState(const std::string& name);  // replaces the topmost child; no effect if it is already this one
-    void PushState(const std::string& name);    // on top of the others, which stay active
+    void PushState(const std::string& name);    // adds an active child on top of the others
     void PopState();
     void Update(float deltaTime);
     void TriggerEvent(const std::string& name, const HotFixEventArgs& args = HotFixEventArgs::Empty);

@@ -24,12 +24,12 @@ int TimeManager::Create(bool useFrame, int64_t delay, int repeatInterval, Handle
     if (!method) return -1;
     mLastId = mLastId == INT_MAX ? 1 : mLastId + 1;
     const int64_t now = useFrame ? mCurrFrame : CurrentSystemMilliseconds();
-    const int64_t due = now + std::clamp<int64_t>(delay, 0, kLongestDelay);  // dates from outside may be out of range
+    const int64_t due = now + std::clamp<int64_t>(delay, 0, kLongestDelay);
     mHandlers.push_back({mLastId, repeatInterval, useFrame, due, std::move(method)});
     return mLastId;
 }
 
-// Keeps the cleared timer's entry until the next update, so that a running update doesn't skip others.
+// Keeps the cleared timer in the list until the next update, so that a running update doesn't skip another timer.
 void TimeManager::ClearTimer(int id, bool invokeOnClear) {
     const auto timer = std::ranges::find_if(mHandlers, [id](const auto& each) { return each.id == id && each.method; });
     if (timer == mHandlers.end()) return;
@@ -44,15 +44,15 @@ void TimeManager::ClearAllTimer() {
 void TimeManager::Update() {
     ++mCurrFrame;
     std::erase_if(mHandlers, [](const auto& timer) { return !timer.method; });
-    // New timers created by these calls are called too, but only one generation of them: endless timers without delay
-    // would never let the frame end.
+    // Calls the due timers, and then once those that they created. It stops there, because timers that restart
+    // themselves without delay would never let the frame end.
     size_t visited = 0;
     for (int generation = 0; generation < 2; ++generation)
         for (const size_t end = mHandlers.size(); visited < end; ++visited) Visit(visited);
 }
 
 void TimeManager::Visit(size_t index) {
-    constexpr int64_t kMostMadeUp = 60;  // calls to catch up: enough for a hitch, but not for hours of standby
+    constexpr int64_t kMostMadeUp = 60;  // limit for the missed calls that a late timer makes up
     if (TimerHandler& loop = mHandlers[index]; !loop.useFrame && loop.repeatInterval > 0) {
         const int64_t missed = (CurrentSystemMilliseconds() - loop.exeTime) / loop.repeatInterval;
         loop.exeTime += std::max<int64_t>(missed - kMostMadeUp, 0) * loop.repeatInterval;
@@ -62,7 +62,7 @@ void TimeManager::Visit(size_t index) {
         return timer.method && (timer.useFrame ? mCurrFrame : CurrentSystemMilliseconds()) >= timer.exeTime;
     };
     while (isDue()) {
-        TimerHandler& timer = mHandlers[index];  // the reference may become invalid during the call
+        TimerHandler& timer = mHandlers[index];  // don't use the reference after the call, which may add timers
         const Handler method = timer.method;
         if (timer.repeatInterval > 0) timer.exeTime += timer.repeatInterval;
         else timer.method = nullptr;

@@ -14,8 +14,8 @@ using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;
 
 class TimeManager : public ManagerBase<TimeManager> {
 public:
-    // Timers in milliseconds of real time or in frames. They return an id for ClearTimer, or -1 for an empty callback.
-    // A late loop is called once for every missed interval, up to sixty times.
+    // Delays and intervals are in milliseconds of real time, or in frames. The functions return an id for ClearTimer,
+    // or -1 for an empty callback. A late repeating timer is called once for every missed interval, up to sixty times.
     int DoOnce(int64_t delay, Handler method) { return Create(false, delay, 0, std::move(method)); }
     int DoLoop(int64_t delay, int interval, Handler method) {
         return Create(false, delay, interval, std::move(method));

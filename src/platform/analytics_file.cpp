@@ -30,7 +30,8 @@ std::string AnalyticsFile::AnonymousId() const { return DeviceId(); }
 void AnalyticsFile::Track(const std::string& event, const Values& fields) {
     if (!event.starts_with("recharge_")) return Append(event, fields);
     Values harmless = fields;
-    // After a successful purchase, str2 is the transaction id, which some stores exchange for the purchase token.
+    // After a successful purchase, str2 is the transaction id. Leave it out, because some stores exchange it for the
+    // purchase token.
     if (event == "recharge_channel_end_client" && harmless["str3"] != AnalyticsValue("Nothing")) harmless.erase("str2");
     harmless.erase("str3");  // receipt
     harmless.erase("google_purchase_token");

@@ -1,4 +1,4 @@
-// Stores analytics only on the device, in analytics.jsonl. A full file replaces analytics.old.jsonl. Receipts and
+// Stores analytics only on the device, in analytics.jsonl. A full file is renamed to analytics.old.jsonl. Receipts and
 // purchase tokens are left out.
 #pragma once
 

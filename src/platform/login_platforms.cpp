@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kLocalUserIdKey = "LOCAL_USER_ID_KEY";
 
-// Keeps a copy of the local account's id, because the player would lose the game without it.
+// A second copy of the local account's id, because without the id the player would lose their progress.
 std::filesystem::path FileOfId() { return Folders::Instance().writable / "local_player"; }
 
 std::string WithChecksum(const std::string& id) { return fmt::format("{:08x} {}", ComputeCRC32OfBytes(id), id); }
@@ -43,7 +43,7 @@ void LocalPlatform::Logout(OnResult onResult) {
 }
 
 void LocalPlatform::SetUserId(std::string userId) {
-    if (userId != UserId()) {  // a failed write must not restore the previous account
+    if (userId != UserId()) {  // delete the old file, so that a failed write doesn't restore the previous account
         FileWriter::Instance().Finish();
         std::error_code missing;
         std::filesystem::remove(FileOfId(), missing);

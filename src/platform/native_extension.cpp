@@ -24,7 +24,6 @@ std::optional<Result> AskPlugIn(Result (DevicePlugIn::*question)()) {
     return answer;
 }
 
-// Returns a value of the first core from /proc/cpuinfo.
 std::string CpuInfo(const std::string& name) {
     std::ifstream file("/proc/cpuinfo");
     for (std::string line; std::getline(file, line);)

@@ -1,4 +1,4 @@
-// Information from the device's plug-in, or else from the operating system.
+// Information about the device, from its plug-in or the operating system.
 #pragma once
 
 #include <string>

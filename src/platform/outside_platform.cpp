@@ -5,7 +5,7 @@
 
 namespace {
 
-// The account server needs the names for every login, but the service only provides them at the first one.
+// Stores the player's name and email address, because the service may only provide them at the first login.
 void KeepNames(const OutsideSignIn::Account& account) {
     auto& preferences = Preferences::Instance();
     if (!account.nickName.empty()) preferences.SetString("AppleNickName", account.nickName);

@@ -9,7 +9,7 @@
 #include "platform/third_platform.h"
 #include "protocol/player/player_types.pb.h"
 
-// Sign-in of an external service, registered in OutsideSignIns. Must call back once per call, on the main thread.
+// Implementations are registered in OutsideSignIns. SignIn must call back exactly once, on the main thread.
 class OutsideSignIn {
 public:
     struct Account {
@@ -34,7 +34,7 @@ public:
     void Logout(OnResult onResult) override;
 
 private:
-    OutsideSignIn* Service() const;  // null if this device has none
+    OutsideSignIn* Service() const;  // null if this device has no such service
     void Forget();
 
     std::vector<OnResult> mWaiting;  // callbacks for the running sign-in

@@ -1,5 +1,5 @@
-// Interfaces for other companies' services. Builds for devices that have one add it to OutsideSdks before the first
-// scene starts.
+// Interfaces for services of other companies. A build that includes such a service adds it to OutsideSdks before the
+// first scene starts.
 #pragma once
 
 #include <cstdint>
@@ -26,7 +26,7 @@ public:
     virtual void SetProfile(const Values& properties) = 0;
     virtual void Login(const std::string& userId) = 0;
     virtual void Logout() = 0;
-    virtual std::string DistinctId() const = 0;   // the player's id, otherwise the device's
+    virtual std::string DistinctId() const = 0;   // the player's id if logged in, otherwise the device's
     virtual std::string AnonymousId() const = 0;  // the device's id
     virtual std::string Version() const = 0;
 
@@ -52,7 +52,7 @@ public:
     };
 
     virtual ~AttributionSdk() = default;
-    virtual void Start(const std::string& appToken) = 0;  // in production mode, with log level "info"
+    virtual void Start(const std::string& appToken) = 0;  // must use production mode and log level "info"
     virtual void Track(const Event& event) = 0;
     virtual void Track(const AdRevenue& revenue) = 0;
 };
@@ -78,7 +78,7 @@ public:
     virtual bool IsRewardedAdReady(const std::string& unit) = 0;
     virtual void ShowRewardedAd(const std::string& unit) = 0;  // requires a ready video
 
-    Event<const std::string&> OnInitialized;  // country code
+    Event<const std::string&> OnInitialized;  // the argument is a country code
     Event<> OnLoaded, OnDisplayed, OnHidden;
     Event<const Error&> OnLoadFailed, OnDisplayFailed;
     Event<const AdInfo&> OnRevenuePaid;
@@ -105,7 +105,7 @@ public:
     using OnDone = Callback<void(bool isOk)>;
 
     virtual ~ReviewSdk() = default;
-    virtual void RequestReviewFlow(OnDone onDone) = 0;  // whether the dialog is available for this player
+    virtual void RequestReviewFlow(OnDone onDone) = 0;  // reports whether the dialog is available for this player
     virtual void LaunchReviewFlow(OnDone onDone) = 0;   // shows the requested dialog
 };
 
@@ -119,7 +119,7 @@ public:
     virtual void Log(const std::string& line) = 0;
 };
 
-// Configurations are JSON texts.
+// Customer support. The configurations are JSON texts.
 class SupportDesk {
 public:
     virtual ~SupportDesk() = default;
@@ -154,7 +154,7 @@ public:
         std::string id;
         std::string localizedPrice = {}, currencyCode = {};
         double price = 0;
-        std::string transactionId = {}, receipt = {};  // empty without a purchase
+        std::string transactionId = {}, receipt = {};  // empty if the product hasn't been bought
     };
 
     virtual ~PurchasingSdk() = default;
@@ -170,11 +170,11 @@ public:
     Callback<void(const std::string& reason, const std::string& message)> onInitializeFailed;
     Callback<void(const Product& purchase)> onPurchase;  // paid, but not confirmed yet
     Callback<void(const Product& purchase, Failure reason, const std::string& message)> onPurchaseFailed;
-    Callback<void(const Product& purchase)> onDeferredPurchase;  // to be paid later
+    Callback<void(const Product& purchase)> onDeferredPurchase;  // the player will pay later
 };
 
 struct OutsideSdks : Singleton<OutsideSdks> {
-    OutsideSdks();  // only sets up an AnalyticsFile
+    OutsideSdks();  // only creates an AnalyticsFile
 
     std::unique_ptr<AnalyticsSdk> analytics;
     std::unique_ptr<AttributionSdk> attribution;

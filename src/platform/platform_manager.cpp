@@ -12,7 +12,6 @@ namespace {
 
 using OnResult = ThirdPlatform::OnResult;
 
-// Initialises the platform on its first use.
 void WhenInited(ThirdPlatform* platform, OnResult onResult, void (ThirdPlatform::*operation)(OnResult)) {
     if (!platform) return onResult(PlatformCode::Error);
     if (platform->IsInited) return (platform->*operation)(onResult);

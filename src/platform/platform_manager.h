@@ -30,7 +30,7 @@ public:
     ThirdPlatform& LocalPlatform() const { return *mLocalPlatform; }
     ThirdPlatform* LoginPlatform() const { return mLoginPlatform; }  // null if the selected channel has none
     void SetLoginPlatform(protocol::ChannelType channel);
-    void OpenDefaultPlatformLogin();  // for developers, if the account server allows it
+    void OpenDefaultPlatformLogin();  // lets developers log in with just a name
 
     void Login(bool needLogout, OnResult onResult);
     void Logout(bool includeBindPlatforms);

@@ -1,4 +1,4 @@
-// Lets the player rate the game in the store's own dialog, or else on its page.
+// Lets the player rate the game in the store's own dialog, or on its page if there is no dialog.
 #pragma once
 
 #include "base/task.h"

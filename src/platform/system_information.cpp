@@ -62,7 +62,8 @@ int SystemInformation::ProcessorTotalFrequency() const { return NativeExtension:
 
 std::string SystemInformation::GraphicDeviceInfo() const {
     const GraphicsCard& card = GraphicsCard::Instance();
-    const bool draws = card.shaderLevel >= 30;  // includes texture arrays, instancing and asynchronous readback
+    // Shader level 30 includes texture arrays, instancing and asynchronous readback.
+    const bool draws = card.shaderLevel >= 30;
     std::string info = fmt::format("0{0:d}{0:d}{0:d}0{1:d}{0:d}", draws, card.hasSparseTextures);
     for (const int limit : {card.renderTargets, card.writableImages, card.vertexBuffers, card.fragmentBuffers,
                             card.computeBuffers, card.largestTexture})
@@ -77,7 +78,7 @@ int SystemInformation::GraphicMemorySize() const {
     int64_t own = int64_t{GraphicsCard::Instance().memory} << 20;
     std::error_code noCards;
     for (const auto& card : std::filesystem::directory_iterator("/sys/class/drm", noCards)) {
-        int64_t bytes = 0;  // remains 0 if the driver doesn't provide this file
+        int64_t bytes = 0;
         if (std::ifstream(card.path() / "device/mem_info_vram_total") >> bytes) own = std::max(own, bytes);
     }
     return own > 0 ? static_cast<int>(own >> 20) : MemSize();

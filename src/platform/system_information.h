@@ -25,7 +25,7 @@ public:
     std::string AppVersion() const;
     std::string ResVersion() const;
     std::string BundleId() const { return "naval-client"; }
-    std::string SystemLanguage() const;  // "English"
+    std::string SystemLanguage() const;  // the language's English name, such as "German"
     std::string Carrier() const;
     std::string NetworkType() const;
     float ScreenDPI() const;        // 0 without a display

@@ -20,7 +20,7 @@ enum class PlatformCode {
     Ok = 200,
 };
 
-// Each operation calls back once.
+// Each operation calls its callback exactly once.
 class ThirdPlatform : public Tracked {
 public:
     using OnResult = Callback<void(PlatformCode)>;

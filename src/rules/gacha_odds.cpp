@@ -47,7 +47,7 @@ float GetMainProb(uint32_t prob, const GachaPoolShips& pool) {
 }
 
 float GetProbWithoutMain(uint32_t prob, const GachaPoolShips& pool) {
-    // Floating-point shares may not add up to exactly 1.
+    // Don't rely on FeaturedShare(), which may differ slightly from 1 because of rounding.
     const bool hasOthers = std::ranges::any_of(pool, [](auto* ship) { return !ship->is_main() && ship->weight() > 0; });
     return hasOthers ? (1 - FeaturedShare(pool)) * static_cast<float>(prob) : 0;
 }

@@ -14,13 +14,13 @@ class GachaPoolInfoRaw;
 struct RarityChances {
     static constexpr int kHighestRarity = 6;
 
-    std::array<int, kHighestRarity + 1> value{};  // by rarity, in the units of the published chances
+    std::array<int, kHighestRarity + 1> value{};  // by rarity; divide by `total` for a probability
     std::array<bool, kHighestRarity + 1> boosted{};
     int total = 0;
 };
 
-// A boost for one rarity is subtracted from the lowest one, so the total stays the same. If there are two boosts for a
-// rarity, only the first applies.
+// A boost raises the chance of one rarity and lowers that of the lowest rarity, so the total stays the same. Only the
+// first boost for a rarity applies.
 RarityChances BoostedChances(const protocol::GachaInfoRaw& gacha,
                              const std::vector<const protocol::GachaActivityInfoConfig*>& boosts);
 
@@ -28,6 +28,7 @@ using GachaPoolShips = std::vector<const protocol::GachaPoolInfoRaw*>;
 
 int64_t TotalWeight(const GachaPoolShips& pool);
 
-// Returns the part of a rarity's chance that its featured ships have, or 0 if no ship has a weight.
+// GetMainProb returns the featured ships' part of a rarity's chance `prob`, and GetProbWithoutMain the rest. Both
+// return 0 if no ship has a weight.
 float GetMainProb(uint32_t prob, const GachaPoolShips& pool);
 float GetProbWithoutMain(uint32_t prob, const GachaPoolShips& pool);

@@ -6,7 +6,8 @@ namespace {
 
 int64_t HalfUp(int64_t count) { return (count + 1) / 2; }
 
-// Pays with lesser medals first. Keeps an odd one if the greater medals suffice without it.
+// Reduces the owned medals to those that pay the price: first the lesser kind, but only an even number if that
+// suffices.
 void PayWithTwoKinds(int64_t price, int64_t& lesser, int64_t& greater) {
     const int64_t even = lesser - lesser % 2;
     if (even + 2 * greater < price) return;
@@ -14,7 +15,7 @@ void PayWithTwoKinds(int64_t price, int64_t& lesser, int64_t& greater) {
     greater = HalfUp(price - even);
 }
 
-// Returns the medals to pay with if they suffice together, but no kind does alone.
+// Returns which of the owned medals pay the price, if no single kind suffices.
 Medals ShareOf(Medals medals, int price) {
     if (medals.bronze + 2 * medals.silver >= price) {
         medals.gold = 0;
@@ -50,7 +51,7 @@ MedalMix MixOf(const HallPurchase& purchase, std::vector<int> kinds) {
     return mix;
 }
 
-// Returns whether a mix of these medals is worth showing in addition to the price in a single kind.
+// Returns whether to offer a mix of these kinds, in addition to paying with a single kind.
 bool IsMixOfUse(const HallPurchase& purchase, const std::vector<int>& kinds) {
     const Medals& owned = purchase.owned;
     const int drop = purchase.dropMedal;

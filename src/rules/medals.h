@@ -12,8 +12,8 @@ inline constexpr std::array kMedals{kBronzeMedal, kSilverMedal, kGoldMedal};
 constexpr bool IsMedal(int itemId) { return itemId >= kBronzeMedal && itemId <= kGoldMedal; }
 constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze medals, the unit of all prices
 constexpr int LeastMedalFor(int level) { return level <= 3 ? kBronzeMedal : level <= 6 ? kSilverMedal : kGoldMedal; }
-int LeastMedalFor(int level, int topMedal);  // at most one kind above topMedal
-int64_t PriceIn(int medal, int64_t price);   // rounded up
+int LeastMedalFor(int level, int topMedal);  // lowest kind that pays for the level; at most one above topMedal
+int64_t PriceIn(int medal, int64_t price);   // number of medals, rounded up
 
 struct Medals {
     int64_t bronze = 0, silver = 0, gold = 0;
@@ -27,7 +27,7 @@ struct Medals {
 
 struct MedalMix {
     std::vector<int> kinds;
-    Medals amounts;  // medals to pay; missing ones are added as the kind that the player wins now
+    Medals amounts;  // medals to pay; missing ones are included as dropMedal
     bool isEnough = false;
 };
 
@@ -40,8 +40,8 @@ struct HallPurchase {
     int price = 0;
     int level = 0;  // level of the Great Hall to reach
     Medals owned;
-    int dropMedal = 0;  // kind that the player wins now
-    int topMedal = 0;   // kind for the player's best rank so far
+    int dropMedal = 0;  // kind that the player currently wins in raids
+    int topMedal = 0;   // kind that belongs to the player's best rank so far
 
     bool IsEnough(int medal) const { return owned[medal] >= PriceIn(medal, price); }
     WaysToPay Ways() const;

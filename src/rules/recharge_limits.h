@@ -6,15 +6,17 @@
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/shop/recharge.pb.h"
 
-// GetTimeEndByType() returns the end of the day, week or month that contains the time, in the server's time zone. Weeks
-// start on Monday. For types without a period, it returns the time itself.
 using CalendarTime = std::chrono::sys_time<std::chrono::milliseconds>;
+
+// Returns the end of the day, week or month that contains the time, in the server's time zone. Weeks start on Monday.
+// For types without a period, returns the time itself.
 CalendarTime GetTimeEndByType(int limitType, CalendarTime time);
 
 // Returns when the purchase count is reset, in UTC seconds, or 0 for never. The zone is in seconds.
 int64_t EndOfLimit(const protocol::RechargeShopRaw& row, uint32_t lastBoughtTime, int zone);
 
-// Returns whether the recorded purchases no longer count. A cool-down only starts once the limit is reached.
+// Returns whether the recorded purchases no longer count towards the limit. A cool-down only starts once the limit is
+// reached.
 bool IsCountOver(const protocol::RechargeShopRaw& row, const protocol::RechargeShopItemInfo& record, int64_t now,
                  int zone);
 

@@ -4,16 +4,15 @@
 
 #include "protocol/operator_data/tournament_config.pb.h"
 
-// Functions that return a pointer return null if there is no such group or reward.
-
-// The server may also send 0 for the first group.
+// Returns null if there is no such group. The server may also send 0 for the first group.
 const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
     const protocol::TournamentActivityInfoConfig& tournament, int groupId);
 
+// Returns null if the rank has no reward.
 const protocol::TournamentActivityInfoRankRewardRaw* GetRankRewardRaw(
     const protocol::TournamentActivityInfoGroupRaw& group, int rank);
 
-// Returns the reward for a rank across all groups.
+// Returns the reward for a rank across all groups, or null.
 const protocol::TournamentActivityInfoRankRewardRaw* GetGlobalRankReward(
     const protocol::TournamentActivityInfoConfig& tournament, int rank);
 

@@ -2,5 +2,5 @@
 #pragma once
 
 struct BDLauncherBridge {
-    static void Start();  // called again after an update, for the same managers
+    static void Start();
 };

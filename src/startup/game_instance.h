@@ -1,12 +1,11 @@
-// For testing single scenes: loads the tables without the launcher, and stays loaded.
+// Loads the configuration tables for tests of single scenes, which run without the launcher.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"
 
 class GameInstance : public MonoSingleton<GameInstance> {
 public:
-    // Loads the developers' test scene "BattleScene" in place of all others. If loadIfNotLoaded, an already active one
-    // is kept.
+    // Loads the developers' test scene "BattleScene" instead of the current scenes.
     static void LoadBattleScene(bool loadIfNotLoaded);
 
 private:

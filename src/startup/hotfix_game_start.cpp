@@ -28,7 +28,7 @@
 
 namespace {
 
-// These services collect changes for some seconds before sending them.
+// Sends changes that services would otherwise collect for some seconds.
 void SaveGatheredChanges() {
     const ServiceManager& services = ServiceManager::Instance();
     if (auto* records = services.GetService<CustomDataService>()) records->Save();
@@ -97,7 +97,7 @@ void HotfixGameStart::OnClose() {
 }
 
 void HotfixGameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    // first, because services immediately report what should pop up
+    // Start this manager first, because the services immediately send it windows to show.
     NotificationPopWindowManager::Instance().InitOnLogin(answer);
     for (IMgr* manager : mMgrList) manager->InitOnLogin(answer);
 }
@@ -110,7 +110,7 @@ void HotfixGameStart::ReturnToLogin() {
     BattleManager* battle = BattleManager::sInstance;
     if (!battle) return LobbySceneView::Logout();
     battle->Logout();
-    // A running battle exits at the end of the turn.
+    // A battle that hasn't ended yet exits by itself at the end of the turn.
     if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();
 }
 

@@ -15,7 +15,6 @@
 
 namespace {
 
-// Catches errors, so that the rest still closes.
 void RunLast(void (HotfixGameStart::*hook)(), const char* errorPrefix) {
     try {
         (HotfixGameStart::Instance().*hook)();
@@ -39,7 +38,7 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
     bool isStarted = co_await StartGame();
-    if (!isStarted && FallBackToBuiltInVersions()) {  // the game must run to get a better update
+    if (!isStarted && FallBackToBuiltInVersions()) {  // only a running game can get a better update
         Close();
         isStarted = co_await StartGame();
     }
@@ -57,7 +56,7 @@ Task<bool> BDLauncher::StartGame() {
     co_return scene && scene->IsOk() && RunAndLogErrors(BDLauncherBridge::Start);
 }
 
-// Accepts only the empty patch included in every release.
+// Returns whether the release's patch file is empty. Other patches aren't supported.
 Task<bool> BDLauncher::LoadPatch() {
     const auto patch = BundledAsset::LoadAsync("Assets/InnerResources/ILFix/Client.patch.bytes");
     if (patch) co_await Done(patch);

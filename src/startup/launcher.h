@@ -1,4 +1,4 @@
-// Starts the game, and forwards the engine's frames, pauses and the end to it.
+// Starts the game, and forwards the engine's updates, pauses and shutdown to it.
 #pragma once
 
 #include "base/task.h"

@@ -7,5 +7,5 @@ struct IMgr;
 
 std::vector<IMgr*> AllManagers();  // in order of initialisation and start
 
-// The managers that receive frames, the back key, login, logout and the end, in this order.
+// Managers that are updated every frame, in the order of the updates.
 std::vector<IMgr*> DrivenManagers();

@@ -1,4 +1,3 @@
-// Called when a connection is established.
 #pragma once
 
 void OnLoginServerConnected();

@@ -24,7 +24,7 @@ Task<> Startup::Run() {
         return mode == LoadMode::LoadByName ? file.filename() : file.stem();
     };
     Owner().KeepOnLoad();
-    RunAndLogErrors(InitializeVersions);  // the installed versions may still work
+    RunAndLogErrors(InitializeVersions);  // after an error, the installed assets may still work
 
     const auto& preferences = Preferences::Instance();
     versions.DownloadURL = preferences.GetString("ASSET_UPDATE_URL", downloadURL);

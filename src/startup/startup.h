@@ -12,9 +12,9 @@ ENUM(LoadMode, LoadByName, LoadByNameWithoutExtension)
 
 class Startup : public Component {
 public:
-    std::string downloadURL, imagesURL;  // of the data host, unless the account server has provided others
-    bool autoUpdate = false;             // downloads newer manifests first
-    std::vector<std::string> loadKeys = {"Scenes", "Prefabs"};  // assets in these folders get a short name
+    std::string downloadURL, imagesURL;  // default URLs, until the account server provides others
+    bool autoUpdate = false;             // downloads newer manifests before the game starts
+    std::vector<std::string> loadKeys = {"Scenes", "Prefabs"};  // assets in these folders can be loaded by file name
     LoadMode loadMode = LoadMode::LoadByNameWithoutExtension;
     std::string nextScene = "Splash";
     bool loggable = false;  // logs where assets come from

@@ -1,4 +1,4 @@
-// Loads assets for one screen, ship or service, and keeps them until it is destroyed or told to release them:
+// Loads assets for one screen, ship or service. They stay loaded until the kit is destroyed or releases them:
 //     mLoader.LoadAsync<Prefab>("Assets/InnerResources/Prefab/Port.prefab", Guard(this, &LobbyBuildings::OnLoaded));
 #pragma once
 
@@ -22,7 +22,7 @@ public:
         return loaded ? loaded->template Get<T>() : nullptr;
     }
 
-    // Calls back in a later frame, or immediately with null if no manifest contains the path.
+    // Calls back in a later frame, or immediately with null if there is no such asset.
     template <class T>
     void LoadAsync(const std::string& path, Callback<void(T*)> onLoaded) {
         Start(path, Unguarded([onLoaded](Asset* asset) { onLoaded(dynamic_cast<T*>(asset)); }));
@@ -46,7 +46,7 @@ private:
     std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();
 };
 
-// The load kit of a scene; null if the scene has none.
+// The load kit of a scene. Instance() is null if the scene has none.
 struct AssetLoaderSingleton : MonoSingleton<AssetLoaderSingleton> {
     AssetLoadKit Loader;
 };

@@ -23,7 +23,7 @@ inline constexpr const char* MAP_GRID_DATA = "Assets/InnerResources/MapGridData/
 inline constexpr const char* MINI_GAME_BASE_PATH = "Assets/InnerResources/MiniGame/";
 inline constexpr const char* MINI_GAME_CONFIG_PATH = "Assets/InnerResources/MiniGame/Config/";
 
-// Pictures
+// --- Pictures
 inline constexpr const char* UI_PATH = "Assets/InnerResources/Textures/";
 inline constexpr const char* UI_BUTTON_ICON_PATH = "Assets/InnerResources/Textures/ButtonIcon/";
 inline constexpr const char* UI_ITEM_ICON_PATH = "Assets/InnerResources/Textures/ItemIcon/";
@@ -100,7 +100,7 @@ inline constexpr const char* SHIP_CUSTOMIZATION_SLOT_ICON_PATH =
 inline constexpr const char* SHIP_SKILL_ATTACK_TYPE_ICON_PATH = "Assets/InnerResources/Textures/ShipSkillAttackIcon/";
 inline constexpr const char* SHIP_SKILL_DAMAGE_TYPE_ICON_PATH = "Assets/InnerResources/Textures/ShipSkillDamageIcon/";
 
-// Prefabs, and assets beside them
+// --- Prefabs, and other assets in their folders
 inline constexpr const char* BATTLE_TUTORIAL_CONFIG =
     "Assets/InnerResources/Prefab/Battle/Tutorial/TutorialBattleConfig.asset";
 inline constexpr const char* PREFAB_BASE_PATH = "Assets/InnerResources/Prefab/";
@@ -173,7 +173,7 @@ inline constexpr const char* SHIP_TIMELINE_PATH = "Assets/InnerResources/Prefab/
 inline constexpr const char* SHIP_LEVELUP_CURVE_ROOT_PATH = "Assets/InnerResources/Prefab/Ships/LevelUpCurve/";
 inline constexpr const char* SHIP_FRAGMENT_MAT_PATH = "Assets/InnerResources/Prefab/Ships/FragmentMaterials/";
 
-// Scenes
+// --- Scenes
 inline constexpr const char* SCENE_BASE_PATH = "Assets/InnerResources/Scenes/";
 inline constexpr const char* BATTLE_SCENE_PATH = "Assets/InnerResources/Scenes/Battle/";
 inline constexpr const char* SHIP_NATION_SCENE_PATH = "Assets/InnerResources/Scenes/Ship_BG/";
@@ -188,7 +188,7 @@ inline constexpr const char* FLEETBOSS_SCENE_NAME = "FleetBoss";
 inline constexpr const char* MINIGAME_BATTLE_SCENE = "MiniGameBattle";
 inline constexpr const char* DOOM_TOWER_SCENE_NAME = "DoomTower";
 
-// Names inside the prefabs of battles
+// --- Names of assets and animations in battles
 inline constexpr const char* BATTLE_SHIP_MATERIAL_CONFIG = "ShipStateMaterials";
 inline constexpr const char* ANIM_SHIPS_APPEAR = "appear";
 inline constexpr const char* WEAPON_ATTACK_START_ANIM = "attack_start";

@@ -1,4 +1,4 @@
-// A song as a separate asset, which can be loaded by its path.
+// An asset that contains a song.
 #pragma once
 
 #include "base/names.h"

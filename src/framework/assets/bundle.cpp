@@ -52,7 +52,7 @@ public:
         const auto found = info ? mBundles.mBundles.find(info->nameWithAppendHash) : mBundles.mBundles.end();
         if (found != mBundles.mBundles.end())
             if (auto content = found->second->Read(path)) return content;
-        // After an update, bundles that are still open provide their files until the game restarts.
+        // Search all open bundles, because after an update the manifests no longer list the old ones.
         for (const auto& [file, bundle] : mBundles.mBundles)
             if (auto content = bundle->Read(path)) return content;
         return std::nullopt;

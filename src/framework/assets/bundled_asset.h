@@ -1,4 +1,4 @@
-// An asset with the bundles that it needs. Stays loaded while it is referenced, and a little longer.
+// An asset with the bundles that it needs. Stays loaded while it is in use, and up to a second longer.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ public:
     explicit BundledAsset(std::string path) : path(std::move(path)) {}
 
     template <class T>
-    T* Get() const {  // null if it has another type
+    T* Get() const {  // null if the asset isn't a T
         return dynamic_cast<T*>(asset.get());
     }
 

@@ -17,14 +17,14 @@ public:
 
     BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}
 
-    void Unload();  // only for additive scenes; a scene that is still loading is unloaded afterwards
+    void Unload();  // only for additive scenes; a scene that is still loading is unloaded when it is ready
 
-    // If not allowed, the operation is done when the scene is ready, and AllowActivation(true) enters the scene.
+    // AllowActivation(false) loads the scene without entering it, until AllowActivation(true) is called.
     void AllowActivation(bool allow);
 
     const std::string path;
     const LoadSceneMode mode;
-    Event<> updated;  // every frame while loading
+    Event<> updated;
 
     Scene* LoadedScene() const { return mLoad ? mLoad->scene : nullptr; }  // null until entered
 

@@ -49,7 +49,7 @@ public:
     int64_t Length() const { return mLength; }
     int64_t ExpectedLength() const { return mExpectedLength; }  // 0 if unknown
 
-    std::string error;  // valid when the attempt has ended
+    std::string error;  // read it only after the attempt has ended; empty on success
 
 private:
     int64_t LargestLength() const { return mExpectedLength != 0 ? mExpectedLength : largestUnannounced; }
@@ -63,7 +63,7 @@ private:
         if (mInfo.size > 0 && mLength != mInfo.size) {
             error = fmt::format("Download lenght {} mismatch to {}/URL:{} CRC:{} PATH:{}", int64_t{mLength}, mInfo.size,
                                 mInfo.url, mInfo.crc, mInfo.savePath);
-            if (mLength > mInfo.size) Discard();  // a shorter file is kept and continued
+            if (mLength > mInfo.size) Discard();  // a shorter file is kept, and the next attempt continues it
         } else if (const uint32_t crc = mInfo.crc == 0 ? 0 : ComputeCRC32(mInfo.savePath); crc != mInfo.crc) {
             error = fmt::format("Download crc {} mismatch to {}/URL:{} SIZE:{} PATH:{}", crc, mInfo.crc, mInfo.url,
                                 mInfo.size, mInfo.savePath);
@@ -104,11 +104,11 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
-            Discard();  // a longer file cannot be the right one
+            Discard();
             return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }
-        if (result == CURLE_RANGE_ERROR) Discard();  // the server doesn't support ranges
+        if (result == CURLE_RANGE_ERROR) Discard();  // the server can't continue a partial file
         if (result != CURLE_OK)
             return fmt::format("{}/URL:{} SIZE:{} CRC:{} PATH:{}", *reason ? reason : curl_easy_strerror(result),
                                mInfo.url, mInfo.size, mInfo.crc, mInfo.savePath);
@@ -227,7 +227,7 @@ void Download::Update() {
 
 void Download::Begin() {
     auto& writer = All::Instance().writers[info.savePath];
-    const auto last = writer.lock();  // a cancelled attempt may still be running
+    const auto last = writer.lock();  // an earlier, cancelled attempt may still be writing the file
     if (last && !last->HasEnded()) return;
     ++sRunning;
     mAttempt = std::make_shared<Attempt>(info);
@@ -238,7 +238,7 @@ void Download::Begin() {
 void Download::CompleteNow() {
     while (!IsDone()) {
         if (mAttempt) Update();
-        // The limit of running downloads is ignored here, because others only end in later frames.
+        // Ignore kMaxDownloads, because other downloads can't end while this function waits.
         else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

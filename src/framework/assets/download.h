@@ -38,9 +38,9 @@ public:
     static inline std::chrono::milliseconds retryDelay{1000};
     static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second for all downloads together; 0 for no limit
     static inline std::atomic<int64_t> largestUnannounced = 512 << 20;  // limit in bytes for files of unknown size
-    static inline std::string FtpUserID, FtpPassword;                   // for ftp URLs
+    static inline std::string FtpUserID, FtpPassword;
 
-    // Totals of all downloads since none was running.
+    // Totals of all downloads, which restart from 0 once no download is running.
     struct Totals {
         int64_t size = 0, downloadedBytes = 0;
         int64_t bandwidth = 0;  // bytes during the last second

@@ -16,11 +16,11 @@ class GetDownloadSize : public Operation {
 public:
     using Paths = std::vector<std::string>;
 
-    // Finds the missing bundles of these assets, or of all assets if the list is empty. GetOnDemandDownloadSizeAsync
-    // returns null if the build contains everything.
+    // Finds the missing bundles of these assets, or of all assets if the list is empty.
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const Paths& assetPaths = {});
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const UpdateVersions& update,
                                                                  const Paths& assetPaths = {});
+    // Returns null if the build contains everything.
     static std::shared_ptr<GetDownloadSize> GetOnDemandDownloadSizeAsync(bool skipDownloaded,
                                                                          const Paths& assetPaths = {});
 

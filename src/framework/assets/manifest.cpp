@@ -13,7 +13,7 @@ namespace {
 
 using nlohmann::json;
 
-// Accepts only plain file names, so that the data host can't write outside the folder.
+// Rejects names that contain a path, because the path could lead out of the download folder.
 void CheckFileName(const std::string& name) {
     const bool plain = !name.empty() && name.find_first_of("/\\") == name.npos && name != "." && name != ".." &&
                        name.find('\0') == name.npos;

@@ -17,7 +17,7 @@ struct ManifestBundle {
     uint32_t crc = 0;
     std::string nameWithAppendHash;
     std::vector<int32_t> dependencies;
-    int64_t binOffset = 0;  // offset in the on-demand archive
+    int64_t binOffset = 0;  // position in the archive of the on-demand resources
 };
 
 // Shared, because an update may replace a manifest while its bundles are in use.
@@ -34,7 +34,7 @@ struct Manifest {
     std::string name;
     int32_t version = 0;
     std::string appVersion;
-    uint32_t binCrc = 0;  // checksum of the on-demand archive
+    uint32_t binCrc = 0;  // checksum of the archive of the on-demand resources
     std::vector<BundleInfo> bundles;
 
 private:
@@ -52,7 +52,7 @@ struct ManifestVersion {
     std::string appVersion;
 };
 
-// For release tools.
+// Content of a manifest file, for release tools.
 struct ManifestRes {
     std::vector<ManifestBundle> bundles;
     int32_t version = 0;

@@ -36,7 +36,8 @@ void Updater::Update() {
     if (!mOperations.empty()) underWay.work = "a load";
     for (size_t i = 0; i < mOperations.size() && !IsBusy();) {
         const auto operation = mOperations[i];
-        if (operation->mStartedIn == Frame::Instance().count) break;  // started in this frame, like all later ones
+        // This operation and all later ones have only started in this frame.
+        if (operation->mStartedIn == Frame::Instance().count) break;
         if (!operation->mDone) try {
                 operation->Update();
             } catch (const std::exception& error) {

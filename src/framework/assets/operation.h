@@ -24,7 +24,7 @@ public:
     bool IsDone() const { return mDone; }
     bool IsOk() const { return mDone && error.empty(); }
 
-    std::string error;   // set if it failed
+    std::string error;
     float progress = 0;  // 0 to 1
 
 protected:
@@ -41,7 +41,7 @@ private:
     std::vector<Callback<void()>> mWhenDone;
 };
 
-// Updates the operations every frame. Those that exceed its time slice wait for the next frame.
+// Updates the operations every frame. Once the time slice is used up, the remaining ones wait for the next frame.
 class Updater : public Singleton<Updater>, public Tracked {
 public:
     std::chrono::milliseconds timeSlice{10};

@@ -27,8 +27,8 @@ void VersionManager::Init() {
     Load();
 }
 
-// Stored versions can't be lower than the program's own or higher than the installed manifests: otherwise one damaged
-// digit would block all later updates.
+// Accepts stored versions only up to those of the installed manifests: a damaged, too high number would block all later
+// updates.
 void VersionManager::Load() {
     const std::string text = Preferences::Instance().GetString(kSaveKey);
     if (text.empty()) return;

@@ -37,7 +37,7 @@ public:
     bool NeedToDownloadNewClient(const ChannelVersionConfig& version) const;
     std::vector<std::string> GetNeedUpdateManifests(const ChannelVersionConfig& version) const;
 
-    // Call this after a successful check, to store the installed versions.
+    // Call this after a successful check for updates.
     void UpdateAndSave(const ChannelVersionConfig& version);
     void Clear();
 

@@ -37,7 +37,7 @@ Task<std::optional<std::string>> FetchIntoFile(HttpRequest request) {
     co_return content;
 }
 
-// Returns the copy left by an update, if it is intact.
+// Returns the manifest saved by the last update, if it is intact.
 std::optional<Manifest> DownloadedManifest(const std::string& name) {
     const auto& versions = Versions::Instance();
     const auto version = ManifestVersion::Load(versions.GetDownloadDataPath(GetVersionFile(name)));
@@ -96,7 +96,7 @@ bool FallBackToBuiltInVersions() {
     }
     if (!hadUpdate) return false;
     LogWarning("The game cannot start with version {}: it goes back to its own", versions.ManifestsVersion());
-    VersionManager::Instance().Clear();  // otherwise the client wouldn't request the released version again
+    VersionManager::Instance().Clear();  // so that the client requests updates again
     versions.RemoveManifests();
     BundledAsset::ForgetLoaded();
     RunAndLogErrors(InitializeVersions);
@@ -130,7 +130,7 @@ Task<> ManifestAsset::Fetch() {
     }
 }
 
-// Web servers provide the manifest compressed, all others uncompressed.
+// The manifest is compressed if it is downloaded over HTTP.
 Task<std::string> ManifestAsset::FetchManifest(std::string url) {
     if (!CanBeRequested(url)) throw std::runtime_error("request == nul with Downloading");
     const auto file = Versions::Instance().GetTemporaryPath(name);
@@ -188,7 +188,6 @@ void UpdateVersions::Override() {
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
-// A single changed manifest means a new release, even if the others are unchanged.
 bool UpdateVersions::IsChanged() const {
     return std::ranges::any_of(
         mAssets, [](const auto& asset) { return asset->IsChanged() && !IsRejected(asset->assetVersion.crc); });

@@ -8,12 +8,12 @@
 #include "framework/assets/manifest.h"
 #include "framework/assets/operation.h"
 
-// Installs each manifest in the newer one of its two copies: the built-in one or the one left by an update. If one
-// can't be read, it throws after installing the others.
+// Installs each manifest in the newer one of its two copies: the built-in one or the one left by an update. Throws if
+// one can't be read, but still installs the others.
 void InitializeVersions();
 
-// For an update that prevents the game from starting: returns to the built-in manifests. That release isn't installed
-// again during this run. Returns false if there was no update.
+// Returns to the built-in manifests if the game can't start after an update. That update isn't installed again during
+// this run. Returns false if there was no update.
 bool FallBackToBuiltInVersions();
 
 // Downloads one manifest, unless there is a current copy already.
@@ -46,7 +46,7 @@ public:
     explicit UpdateVersions(const std::vector<std::string>& manifests);
 
     void Override();         // if a manifest can't be saved, throws after installing the others
-    bool IsChanged() const;  // false for a release that the game couldn't start with
+    bool IsChanged() const;  // also false for a release that the game couldn't start with
     std::string Version() const;
     std::vector<const Manifest*> Manifests() const;
 

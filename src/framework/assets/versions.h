@@ -23,7 +23,7 @@ struct AssetLocation {
 
 // The build's settings, from PlayerSettings.json in its resources.
 struct PlayerSettings {
-    static PlayerSettings Load();  // empty if there is none
+    static PlayerSettings Load();  // empty if the file is missing
 
     std::vector<AssetLocation> assets;  // built-in bundles
     std::vector<std::string> manifests;
@@ -39,7 +39,7 @@ public:
     void Override(Manifest manifest);
     void RemoveManifests() { mManifests.clear(); }
 
-    // Assets
+    // --- Assets
     bool Contains(const std::string& assetPath) const { return GetBundle(assetPath) != nullptr; }
     BundleInfo GetBundle(const std::string& assetPath) const;  // from the first manifest that contains it, or null
     std::vector<BundleInfo> GetBundles(const std::string& assetPath) const;  // its bundle first, then the dependencies
@@ -48,7 +48,7 @@ public:
                                                  const std::vector<std::string>& assetPaths) const;
     std::string GetActualPath(const std::string& path) const;  // resolves an alias
 
-    // Manifests
+    // --- Manifests
     const std::vector<std::unique_ptr<Manifest>>& Manifests() const { return mManifests; }
     const Manifest* GetManifest(const std::string& name) const;  // null if not installed
     std::vector<const Manifest*> CompletedManifests() const { return Named({"Data", "Scripts", "Res"}); }
@@ -60,7 +60,7 @@ public:
     int BuildPlayerConfigIndex();
     bool IsSplitBuild() { return BuildPlayerConfigIndex() == 2; }
 
-    // Files
+    // --- Files
     std::filesystem::path GetPlayerDataPath(const std::string& file) const;
     std::filesystem::path GetDownloadDataPath(const std::string& file) const;
     std::filesystem::path GetTemporaryPath(const std::string& file) const;
@@ -68,7 +68,7 @@ public:
     std::string GetOnDemandResDownloadURL(const std::string& file) const {
         return OnDemandResURL + PlatformName + "/" + file;
     }
-    bool IsDownloaded(const ManifestBundle& bundle, bool checkCRC) const;  // true for built-in ones too
+    bool IsDownloaded(const ManifestBundle& bundle, bool checkCRC) const;  // also true for built-in bundles
 
     struct Location {
         std::string pathOrURL;
@@ -82,13 +82,13 @@ public:
 
     void SetBundlePathOrURl(const std::string& bundleFile, const std::string& path) { mLocations[bundleFile] = {path}; }
 
-    // Returns an asset's alias, or an empty string. Set this before manifests are installed.
+    // Returns a short alias for an asset, or an empty string for none. Set this before manifests are installed.
     std::function<std::string(const std::string& assetPath)> customLoadPath;
 
     // Returns a different URL for a file of the data host, or an empty string for the default.
     std::function<std::string(const std::string& file)> CustomDownloadURL;
 
-    // Tools may replace FuncCreateAsset, FuncCreateScene and FuncCreateManifest.
+    // Tools may replace these functions.
     std::function<std::shared_ptr<BundledAsset>(const std::string& path)> FuncCreateAsset;
     std::function<std::shared_ptr<BundledScene>(const std::string& path, LoadSceneMode mode)> FuncCreateScene;
     std::function<std::shared_ptr<ManifestAsset>(const std::string& name)> FuncCreateManifest;
@@ -115,7 +115,6 @@ private:
     bool mBinaryMode = false;
 };
 
-// Logs where assets come from, for debugging. The first scene turns this on.
 template <class... Args>
 void LogAssets(fmt::format_string<Args...> pattern, Args&&... args) {
     if (Versions::Instance().Loggable) LogInfo(pattern, std::forward<Args>(args)...);

@@ -11,7 +11,8 @@ constexpr float kPrecision = 0.015f;          // minimum change of gravity in a 
 constexpr float kToRotatePrecision = 0.025f;  // minimum change of gravity in a frame for a tilt to start
 constexpr float kStrength = 60;
 
-// If the screen faces up (z < 0) or down, the sign of the change decides; while it passes the edge, the side decides.
+// x is the gravity along the axis, y along z. The change of x gives the direction; if the screen has just turned over,
+// the sign of x does.
 EGyroType LandscapeDirection(const Vector2& now, const Vector2& last) {
     bool toLeft;
     if (now.y < 0 && last.y < 0) toLeft = now.x < last.x;
@@ -78,7 +79,7 @@ void GyroManager::ResetPortrait() {
     Portrait.deviceType = EDeviceType::Default;
     Portrait.gyroType = EGyroType::NoRotate;
     Portrait.difference = 0;
-    Portrait.last = Vector2(0);  // as if the device lay flat, so that an upright one counts as tilted
+    Portrait.last = Vector2(0);  // as if the device had been lying flat, so that a device held upright counts as tilted
 }
 
 void GyroManager::Update() {

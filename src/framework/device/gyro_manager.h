@@ -10,7 +10,7 @@ public:
     enum class EDeviceType { Default, PortraitUp, PortraitDown, LandscapeLeft, LandscapeRight };
     enum class EGyroType { NoRotate, ToUp, ToDown, ToLeft, ToRight };
 
-    // Raises one of its events every frame, with the strength as argument.
+    // Raises one of these events every frame. The argument is the strength of the tilt.
     struct Axis {
         Event<> TransToDefault;    // the device is not being tilted
         Event<int> TransToAdd;     // tilted to the right or up
@@ -19,7 +19,7 @@ public:
         EDeviceType deviceType = EDeviceType::Default;
         EGyroType gyroType = EGyroType::NoRotate;
         int difference = 0;
-        Vector2 last{0};  // gravity along the axis, and z
+        Vector2 last{0};  // last measured gravity: along the axis, and along z
     };
     Axis Landscape, Portrait;
 

@@ -31,7 +31,7 @@ struct EffectQualityConfig {
     FIELDS(EnableReflection, SoftParticle, EnableFog)
 };
 
-// Shared by all copies of a quality tier.
+// Effect settings that all copies of a quality tier share.
 struct SharedEffectQualityConfig {
     std::shared_ptr<EffectQualityConfig> record = std::make_shared<EffectQualityConfig>();
 
@@ -42,7 +42,7 @@ struct SharedEffectQualityConfig {
 struct ShadowQualityConfig {
     bool CastShadows = true;
     int ShadowResolution = 2048;
-    bool SetShadowDistance = false;  // if false, the distance that a camera has set stays
+    bool SetShadowDistance = false;  // if false, the current distance is kept
     float ShadowDistance = 50;
     int ShadowCascadeCount = 1;
     float Cascade2Split = 0.25f;
@@ -57,7 +57,7 @@ struct ShadowQualityConfig {
 };
 
 struct QualitySettingConfig {
-    int TextureQuality = 0;  // 1: half, 2: quarter, 3: eighth of the size
+    int TextureQuality = 0;  // texture size: 0 full, 1 half, 2 quarter, 3 eighth
     Anisotropy AnisotropicFiltering = Anisotropy::Disable;
     float LODBias = 1;
     int MaximumLODLevel = 0;

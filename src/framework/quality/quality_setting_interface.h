@@ -17,7 +17,8 @@ public:
         Instance().mConfig = std::move(config);
     }
 
-    template <class T, class Function>  // the function may take the new tier as its argument
+    // The listener function may take the new quality tier as its argument.
+    template <class T, class Function>
     static void AddOnQualityChangedListener(T* receiver, Function function) {
         Instance().mOnQualityChanged.Add(receiver, std::move(function));
     }

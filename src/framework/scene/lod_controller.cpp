@@ -11,7 +11,7 @@
 
 namespace {
 
-// Zooming in counts like moving closer: returns the factor for the distance.
+// Returns a factor for the distance from the camera, which is below 1 if the camera is zoomed in.
 float ZoomedDistance(const Camera& camera) {
     constexpr float kWidestThatZooms = 30;
     const float degrees = std::min(camera.FieldOfViewOnScreen(), kWidestThatZooms);

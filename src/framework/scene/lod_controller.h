@@ -6,7 +6,7 @@
 
 class Camera;
 
-// Placed on a part of a model, until the model's controller takes its levels over.
+// Holds the levels of detail of a part of a model, until the model's LodController takes them over.
 class LodCollector : public Component {
 public:
     ::LodLevelsCollector LodLevelsCollector;
@@ -16,7 +16,7 @@ public:
 
 class LodController : public Component {
 public:
-    // Update after the camera, because otherwise the first frame after a cut shows the wrong detail.
+    // Update after the camera: otherwise the wrong detail is visible for a frame when the camera jumps.
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
     std::vector<LodLevelsCollector> LodCollectorList;
@@ -35,7 +35,7 @@ public:
 private:
     void TakeOver(LodCollector& collector);
 
-    std::vector<Ref<LodCollector>> mTaken;  // destroyed at the end of the frame
+    std::vector<Ref<LodCollector>> mTaken;  // already taken over, destroyed at the end of the frame
     Ref<Camera> mMainCamera;
     bool mNeedForceUpdate = true;
 };

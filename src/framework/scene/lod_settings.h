@@ -12,6 +12,6 @@ struct LodSettings : DataAsset {
     float Lod2CameraDistance = 100;
     FIELDS(Lod1CameraDistance, Lod2CameraDistance)
 
-    // Returns 0 or 1 for a squared distance to the camera.
+    // Returns the level of detail, 0 or 1, for a squared distance to the camera.
     static int GetLodIndex(float sqrDisToCamera);
 };

@@ -8,7 +8,7 @@ class BoxCollider;
 
 namespace Utils {
 
-bool PointInOABB(const Vector3& point, const BoxCollider& box);  // a point on a face is outside
+bool PointInOABB(const Vector3& point, const BoxCollider& box);  // false for a point on the surface
 
 }  // namespace Utils
 
@@ -21,7 +21,7 @@ Vector3 ToEulerAnglesLimitIn180(const Quaternion& rotation);
 Vector3 GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direction, const Vector3& planeNormal,
                                      const Vector3& planePoint);
 
-// Returns random parts that add up to the sum.
+// Returns `count` random numbers that add up to sumValue.
 std::vector<float> FixedSumRandomNumbers(float sumValue, int count);
 
 }  // namespace MathUtility

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Keeps replaced objects for reuse. Windows outlive scenes, so this doesn't use a scene's pool.
+// Reuses the objects shown in windows, which outlive scenes and their pools.
 class NativeObjects : public Singleton<NativeObjects> {
 public:
     SceneObject& Spawn(const Prefab& prefab) {
@@ -41,7 +41,7 @@ void Utils::SetNativeObject(ui::Graph& graph, const std::string& path, Callback<
     if (SceneObject* shown = graph.Holder().Target(); shown && Wants(graph, path)) return onShown(*shown);
     graph.data = path;
     const auto show = Guard(&graph, [=, &graph](Prefab* prefab) {
-        if (!prefab || !Wants(graph, path)) return;  // another object was requested meanwhile
+        if (!prefab || !Wants(graph, path)) return;
         NativeObjects& objects = NativeObjects::Instance();
         if (SceneObject* before = graph.Holder().ReleaseTarget()) objects.TakeBack(*before);
         SceneObject& object = objects.Spawn(*prefab);

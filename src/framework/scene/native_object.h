@@ -13,8 +13,8 @@ class Graph;
 
 namespace Utils {
 
-// Replaces the graph's object with a copy of the prefab (path without extension), some frames later. Setting the same
-// path again keeps the object.
+// Shows a copy of the prefab in the graph, some frames later. The path has no extension. If the graph already shows it,
+// the object stays.
 void SetNativeObject(ui::Graph& graph, const std::string& path, Callback<void(SceneObject&)> onShown = {},
                      bool cloneMaterial = false);
 

@@ -18,7 +18,7 @@ auto LookOf(auto& prop) {
                     prop.LinearFogStartDistance, prop.LinearFogEndDistance);
 }
 
-// Returns the current settings in the same order as LookOf().
+// The order must match LookOf().
 auto Look() {
     RenderSettings& now = RenderSettings::Instance();
     return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator,
@@ -37,7 +37,7 @@ void RenderingConfig::Awake() {
     SwichLightmapConfig();
 }
 
-// Scenes may be unloaded in any order. The settings of the last one stay in effect.
+// If this configuration was in effect, applies that of the latest remaining scene.
 void RenderingConfig::OnDestroy() {
     const bool decides = Instance() == this;
     std::erase(ConfigStack::Instance().awake, this);

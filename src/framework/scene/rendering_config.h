@@ -13,7 +13,7 @@ struct RendererInfo {
     FIELDS(renderer, LightmapIndex, LightmapOffsetScale)
 };
 
-// The defaults look like a clear day.
+// Settings for light, sky and fog. The defaults give a clear day.
 struct SettingProperty {
     std::shared_ptr<Material> Skybox;
     ::AmbientMode AmbientMode = ::AmbientMode::Trilight;
@@ -37,17 +37,17 @@ public:
     SettingProperty Setting;
     FIELDS(Setting)
 
-    static RenderingConfig* Instance();
+    static RenderingConfig* Instance();  // the configuration in effect, or null
     virtual void StoreSettings(SettingProperty& prop) const;
     virtual void ApplyConfig(const SettingProperty& prop) const;
     void SwichLightmapConfig() const { ApplyConfig(Setting); }
-    void StoreCurrentConfig() { StoreSettings(Setting = {}); }  // copies the current look, for trying out settings
+    void StoreCurrentConfig() { StoreSettings(Setting = {}); }  // stores the current light, sky and fog in Setting
 
     void Awake() override;
     void OnDestroy() override;
 };
 
-// Also applies the lightmaps, and the places of the meshes in them.
+// Also contains the scene's lightmaps, and which part of them each mesh uses.
 class LightmapConfig : public RenderingConfig {
 public:
     void StoreSettings(SettingProperty& prop) const override;

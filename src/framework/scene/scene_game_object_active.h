@@ -16,6 +16,7 @@ protected:
     virtual void OnActiveSceneChanged(bool isListed) = 0;
 };
 
+// Shows the object only in the listed scenes.
 class SceneGameObjectActive : public SceneSwitchedObject {
 public:
     bool DisableActiveSceneChanged = false;
@@ -26,6 +27,7 @@ private:
     }
 };
 
+// Hides the object only in the listed scenes.
 class SceneGameObjectDisable : public SceneSwitchedObject {
     void OnActiveSceneChanged(bool isListed) override {
         if (Go) Go->SetActive(!isListed);

@@ -1,5 +1,5 @@
-// Passes timeline markers to scene objects: a receiver forwards a marker's value to the components that the scene lists
-// for the marker's signal.
+// Timeline markers with a value. A receiver passes each marker to the scene's components that are listed for its
+// signal.
 #pragma once
 
 #include "engine/motion/signal.h"
@@ -27,7 +27,7 @@ struct SignalEmitterForGunShoot : SignalEmitter {
 
 struct SignalEmitterForRotateGun : SignalEmitter {
     Vector3 targetPosition{0};
-    float time = 0;  // duration of the turn
+    float time = 0;  // duration of the gun's rotation
     FIELDS_AND_BASE(SignalEmitter, targetPosition, time)
 };
 

@@ -13,7 +13,7 @@ public:
     // The key assigns the player to plan A, which changes nothing, or plan B, which skips the opening story.
     void Init(std::string_view abTestKey);
 
-    // Returns 1 for plan B. Throws if the key has less than four bytes; a blank key means plan A.
+    // Returns 1 for plan B, and 0 for plan A or a blank key. Throws if the key has less than four bytes.
     static int PickABTesting(std::string_view abTestKey);
 
     void EnableSwitch(AB_TEST_SWITCH switchType) { mABTestMask |= Bit(switchType); }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kGzip = MAX_WBITS + 16;  // with the header and checksum of a .gz file
+constexpr int kGzip = MAX_WBITS + 16;  // zlib's setting for the .gz format
 
 // Calls `step` until all bytes are processed.
 template <class Step>

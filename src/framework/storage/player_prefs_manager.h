@@ -15,7 +15,7 @@ class PreferenceGroup : public PreferenceFile {
 public:
     using PreferenceFile::PreferenceFile;
 
-    // Record is a protocol message. Empty if it is missing or damaged.
+    // Reads a protocol message. Returns nothing if it is missing or damaged.
     template <class Record>
     std::optional<Record> GetRecord(std::string_view key) const {
         if (!HasKey(key)) return std::nullopt;
@@ -36,7 +36,7 @@ class PlayerPrefsManager : public ManagerBase<PlayerPrefsManager> {
 public:
     PreferenceGroup& GetGroup(const std::string& name);
 
-    void OnApplicationPause(bool paused);  // saves all groups, because the player may not come back
+    void OnApplicationPause(bool paused);  // saves all groups, because a paused game may be closed
 
 private:
     std::map<std::string, PreferenceGroup> mGroups;

@@ -3,7 +3,7 @@
 
 namespace GlobalDefine {
 
-// Stored on the device
+// --- Stored on the device
 inline constexpr const char* KeyIsAutoPlay = "IS_AUTO_PLAY";
 inline constexpr const char* KeyIsSpeedMultiply = "IS_SPEED_MULTIPLY";
 inline constexpr const char* KeyIsPause = "IS_PAUSE";
@@ -26,11 +26,11 @@ inline constexpr const char* MULTI_BATTLE_SETTING_STAMP = "MULTI_BATTLE_STAMP";
 inline constexpr const char* PVP_ATTACK_RECORD = "PVP_ATTACK_RECORD";
 inline constexpr const char* EXPEDITION_LATEST_INDEX = "ExpeditionLatestIndex";
 
-// Stored on the server, shared by all devices of the player
+// --- Stored on the server, shared by all devices of the player
 inline constexpr const char* SHIPS_ORDER_TYPE = "ShipsOrderType";
 inline constexpr const char* SAVE_PLAYER_LOGIN_DAYS_DATA = "SAVE_PLAYER_LOGIN_DAYS_DATA";
 inline constexpr const char* CAMPAIGN_FORMATION_KEY_FORMAT = "Campaign_formation_{0}_{1}";
-inline constexpr const char* EXPEDITION_FORMATION_KEY_FORMAT = "Expedition_formation_{0}_{1}";  // for the doom tower
+inline constexpr const char* EXPEDITION_FORMATION_KEY_FORMAT = "Expedition_formation_{0}_{1}";  // in the doom tower
 inline constexpr const char* NOVICE_EXPEDITION_FORMATION_KEY_FORMAT = "Novice_expedition_formation_{0}_{1}";
 inline constexpr const char* LAST_FORMATION_CONFIG = "last_formation_config";  // last formation in any mode
 inline constexpr const char* PVE_BATTLE_CONFIG = "pve_battle_config";

@@ -13,13 +13,13 @@ struct FontAsset : DataAsset {
     FIELDS(regular, bold)
 };
 
-struct FallbackLanguageFont {  // for characters missing in the font itself
+struct FallbackLanguageFont {  // replaces characters that the main font lacks
     std::string Name, MeshFontAssetPath;
     FIELDS(Name, MeshFontAssetPath)
 };
 
 struct LanguageFont {
-    int Language = 0;  // an E_LANGUAGE, or 0 for all others
+    int Language = 0;  // an E_LANGUAGE, or 0 for any language
     bool supportTextMesh = true;
     std::string MeshFontAssetPath, FontAssetPath;
     std::vector<FallbackLanguageFont> FallbackFonts;

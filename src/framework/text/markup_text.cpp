@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-// Escapes "=" too, because otherwise a name could turn the brackets of a pattern such as "[{0}]" into a tag.
+// Escapes "=" too: in a text such as "[{0}]", a name like "color=red" would otherwise create a tag.
 std::string Utils::EscapeMarkup(const std::string& text) {
     std::string escaped;
     for (const char letter : text)

@@ -7,7 +7,7 @@
 
 namespace Utils {
 
-// No decimals. A long double represents every 64-bit number exactly.
+// Returns "12,345". Takes a long double, because it represents every 64-bit number exactly.
 std::string ToThousand(long double num);
 
 std::string ToKilo(double num, const std::string& unit, std::string_view format = "N0");

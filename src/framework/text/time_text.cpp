@@ -26,7 +26,7 @@ std::string FullTime(const Duration& time, const TimeUnits& units) {
     return time.days == 0 ? clock : fmt::format("{}{} {}", time.days, units.day, clock);
 }
 
-// Returns all units that are not zero, each followed by a space, and the days by two.
+// Returns all units that are not zero, such as "2d  3h 5m " with these spaces.
 std::string ValidTime(const Duration& time, const TimeUnits& units) {
     if (time.all < kMinute) return fmt::format("{}{}", time.seconds, units.second);
     std::string text;

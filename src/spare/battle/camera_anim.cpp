@@ -7,7 +7,7 @@
 
 namespace {
 
-// Returns where the object's line of sight meets the horizontal plane at that height.
+// Returns where the object's line of sight meets the horizontal plane at `height`.
 Vector3 SightOnPlane(const SceneObject& trans, float height) {
     const Vector3 from = trans.Position(), forward = trans.Forward();
     return from + forward * (std::abs(forward.y) > 1e-5f ? (height - from.y) / forward.y : 1);

@@ -57,7 +57,7 @@ struct OrbitMoveConfig {
     FIELDS(FollowOffset, XAxisOffset)
 };
 
-// At the start of every circle, the OrbitCamera of the same object jumps to a random configured position.
+// Moves the OrbitCamera of the same object to a random configured position at the start of every circle.
 class FilmOrbit : public Component {
 public:
     std::vector<OrbitMoveConfig> OrbitMoveConfigList;

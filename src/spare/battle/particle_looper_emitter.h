@@ -1,4 +1,4 @@
-// Emits from one particle system at its own rate, at most once per update. The owner must call Update.
+// Emits particles at a constant rate, at most once per update. The owner must call Update.
 #pragma once
 
 #include "battle/presentation/particle_emitter.h"

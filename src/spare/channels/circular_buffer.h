@@ -24,12 +24,12 @@ public:
     size_t Length() const;
 
     void Write(std::string_view bytes);
-    void Write(std::istream& stream);              // everything left in the stream
-    Task<size_t> WriteAsync(AsyncStream& stream);  // one read, limited by the free space of the last chunk
+    void Write(std::istream& stream);              // takes everything left in the stream
+    Task<size_t> WriteAsync(AsyncStream& stream);  // reads the stream once, at most until the last chunk is full
 
-    size_t Read(std::span<char> bytes);             // at most as many as available
-    void Read(std::ostream& stream, size_t count);  // throws if there are fewer
-    Task<> ReadAsync(AsyncStream& stream);          // one write with the content of the first chunk
+    size_t Read(std::span<char> bytes);             // returns the number of bytes read, which may be smaller
+    void Read(std::ostream& stream, size_t count);  // throws if fewer bytes are available
+    Task<> ReadAsync(AsyncStream& stream);          // writes the first chunk's content to the stream
 
 private:
     using Chunk = std::unique_ptr<char[]>;

@@ -11,8 +11,8 @@ constexpr uint16_t MSGID_SYS_BASE = 60000;
 constexpr uint16_t MSGID_DC_INIT = 60010;          // the server sends the key over TCP
 constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // the client returns the key over UDP
 constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // the server accepts the key over UDP
-constexpr uint16_t MSGID_DC_REPORT = 60013;        // fraction of messages received over UDP, tick, serial
-constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // the same tick and serial
+constexpr uint16_t MSGID_DC_REPORT = 60013;        // the client sends the share of UDP, a time and a serial
+constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // the server returns the time and the serial
 constexpr uint16_t MSGID_DC_TEST_ACK = 60018;      // the server sends the number of received test packets over TCP
 
 constexpr int kUdpInitRetries = 5;
@@ -51,7 +51,8 @@ DualChannel::DualChannel(std::string host, int port, Owner owner)
 }
 
 void DualChannel::OnTcpConnected(bool success) {
-    if (success)  // use the IP address, because a host name may have several
+    // Use the IP address of the TCP connection, because a host name may have several.
+    if (success)
         mUChannel = std::make_unique<UChannel>(
             mTChannel.Host(), mPort,
             ChannelOwner{Guard(this, &DualChannel::OnUdpConnected),
@@ -85,7 +86,7 @@ void DualChannel::OnMessage(MessagePacket packet, bool is_udp) {
     packet.MsgBody.resize(size);
     if (sn < mRecvSn) return;  // duplicate
     if (sn != mRecvSn && mMsgs.Count() == kMaxWaitingMessages) {
-        // A message that is too early over UDP will also arrive over TCP. Over TCP it means that an earlier one is
+        // Over UDP, ignore the message, because it will also arrive over TCP. Over TCP, an earlier message must be
         // lost.
         if (!is_udp) mOwner.onSocketError(kSocketNoBufferSpace);
         return;
@@ -164,7 +165,7 @@ void DualChannel::OnReport(uint16_t share, std::string tickAndNumber) {
 }
 
 void DualChannel::OnReportAck(uint32_t tick, uint32_t sn) {
-    if (mPingRecords.erase(sn) == 0) return;  // duplicate
+    if (mPingRecords.erase(sn) == 0) return;  // already answered
     mPing = Tick() - tick;
     mResendCnt.OnPing(mPing);
 }

@@ -1,8 +1,8 @@
 // A connection to a game server over TCP and UDP at the same time: each message is delivered once, in order, as soon as
-// it has arrived over either.
+// it has arrived over either connection.
 //
 // A message ends with its serial: 4 bytes, counted from 1. Messages with ids from 60000 on belong to the channel itself
-// and have none: the server sends a key over TCP that enables UDP, and both sides measure how well UDP works.
+// and have no serial: the server sends a key over TCP that enables UDP, and both sides measure how well UDP works.
 #pragma once
 
 #include <memory>
@@ -18,7 +18,7 @@
 class DualChannel : public Tracked {
 public:
     struct Owner {
-        Callback<void(bool)> onConnect;  // for TCP, which is sufficient to start
+        Callback<void(bool)> onConnect;  // result for TCP, which is sufficient to start
         Callback<void(const MessagePacket&)> onReceive;
         Callback<void(int)> onSocketError;
     };
@@ -70,14 +70,14 @@ private:
     TChannel mTChannel;
     std::unique_ptr<UChannel> mUChannel;
 
-    uint32_t mInitKey = 0;  // 0 if not received yet
+    uint32_t mInitKey = 0;  // key from the server; 0 before it arrives
     Handshake mHandshake = Handshake::None;
 
     uint32_t mSendSn = 1;
     uint32_t mRecvSn = 1;
-    PriorityQueue<DcMsgItem, Later> mMsgs;
+    PriorityQueue<DcMsgItem, Later> mMsgs;  // messages that arrived early
 
-    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // first arrivals over TCP and UDP, since the last report
+    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // messages that arrived first over TCP or UDP, since the last report
     uint32_t mIncomingCnt = 0, mOutgoCnt = 0;
     uint32_t mPingSn = 1;
     std::set<uint32_t> mPingRecords;  // serials of unanswered reports

@@ -29,5 +29,5 @@ enum ErrorCode {
     ERR_AccountOrPasswordError = 200102,
 };
 
-// Higher codes are answers of the peer, which the caller should check.
+// Returns false for codes above ERR_Exception: they are answers of the peer, which the caller should check.
 constexpr bool IsRpcNeedThrowException(int error) { return error != ERR_Success && error <= ERR_Exception; }

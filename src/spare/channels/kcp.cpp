@@ -67,7 +67,7 @@ void Kcp::JoinArrived() {
         if (mMessage.size() <= kMaxMessage) mMessage += next.bytes;
         if (next.following > 0) continue;
         if (mMessage.size() <= kMaxMessage) mMessages.push_back(std::move(mMessage));
-        else mHasDropped = true;  // no peer may send longer messages
+        else mHasDropped = true;
         mMessage.clear();
     }
 }
@@ -112,7 +112,7 @@ void Kcp::AddRoundTrip(uint32_t time) {
     mTimeout = static_cast<uint32_t>(std::clamp<float>(timeout, kMinTimeout, kMaxTimeout));
 }
 
-// A segment counts as lost if a later one has arrived, or after a timeout.
+// Returns whether to send the segment: it is new, or counts as lost because a later one has arrived or after a timeout.
 bool Kcp::IsDue(const Outgoing& segment, uint32_t now) const {
     if (segment.arrived) return false;
     return segment.sends == 0 || segment.order < mNewestArrived || now - segment.sentTime >= segment.timeout;
@@ -120,7 +120,7 @@ bool Kcp::IsDue(const Outgoing& segment, uint32_t now) const {
 
 void Kcp::MarkSent(Outgoing& segment, uint32_t now) {
     if (segment.sends == 0) segment.timeout = mTimeout;
-    else if (now - segment.sentTime >= segment.timeout)  // a loss detected earlier doesn't indicate a slow network
+    else if (now - segment.sentTime >= segment.timeout)  // only a timeout indicates a slow network
         segment.timeout = std::min(segment.timeout * 3 / 2, kMaxTimeout);
     ++segment.sends;
     segment.order = ++mSends;
@@ -137,7 +137,7 @@ void Kcp::Update(uint32_t now) {
     Flush();
 }
 
-// The peer reports when it has room again, but that message may get lost.
+// Asks the peer for its free space from time to time, because the peer's own report may get lost.
 void Kcp::AskForWindow(uint32_t now) {
     if (mRemoteRoom > 0) return mNoRoomSince.reset();
     if (mNoRoomSince && now - *mNoRoomSince < kAskWindowPeriod) return;

@@ -28,7 +28,7 @@ class Kcp {
 public:
     static constexpr size_t kMaxMessage = 65535;
 
-    // The conversation is identified by the peer's id. The peer may answer with either id.
+    // Sent segments contain the peer's id as the conversation. Received ones may contain either id.
     Kcp(uint32_t localConn, uint32_t remoteConn, Callback<void(std::string_view)> output)
         : mLocalConn(localConn), mRemoteConn(remoteConn), mOutput(std::move(output)) {}
 
@@ -37,7 +37,7 @@ public:
 
     void Input(std::string_view datagram, uint32_t now);
     std::optional<std::string> Receive();
-    // Returns whether a message was too long since the last call.
+    // Returns whether a message has been dropped since the last call, because it was too long.
     bool TakeDropped() { return std::exchange(mHasDropped, false); }
 
     void AnswerSoon() { mMustTellWindow = true; }  // sends something with the next update, even without data
@@ -58,7 +58,7 @@ private:
         uint8_t following;
         bool arrived = false;
         int sends = 0;
-        uint64_t order = 0;  // number of the segment's last send
+        uint64_t order = 0;  // number of the segment's last send, counted over all segments
         uint32_t sentTime = 0;
         uint32_t timeout = 0;
     };
@@ -91,8 +91,8 @@ private:
     std::deque<Outgoing> mOutgoing;
     uint32_t mFirstOutgoing = 0;
     uint64_t mSends = 0;
-    uint64_t mNewestArrived = 0;           // highest order of a send known to have arrived
-    size_t mRemoteRoom = 128;              // initial value, until the peer reports its own
+    uint64_t mNewestArrived = 0;           // highest `order` of the segments known to have arrived
+    size_t mRemoteRoom = 128;              // segments that the peer can receive; 128 until it reports the number
     std::optional<uint32_t> mNoRoomSince;  // when the peer ran out of room, or was last asked about it
 
     float mRoundTrip = 0;
@@ -100,7 +100,7 @@ private:
     uint32_t mTimeout = 200;
 
     std::array<std::optional<Incoming>, kWindow> mArrived;  // by serial modulo kWindow
-    uint32_t mLacking = 0;
+    uint32_t mLacking = 0;                                  // serial of the first missing segment
     std::string mMessage;
     std::deque<std::string> mMessages;  // at most kWindow
     std::vector<Header> mAcknowledgements;

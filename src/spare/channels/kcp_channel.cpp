@@ -39,7 +39,7 @@ KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Ad
     TrySend(Handshake());
 }
 
-// Closes the connection. After an error, the peer already knows or can't be reached.
+// Tells the peer that the connection is closed. After an error, the peer already knows or can't be reached.
 KChannel::~KChannel() {
     for (int i = 0; i < kFinCount && mError == 0; ++i)
         TrySend(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
@@ -75,7 +75,7 @@ void KChannel::HandleConnnect(uint32_t remoteConn) {
         mIsConnected = true;
         HandleSend();
     }
-    // The first datagram connects the peer, so send one even without data.
+    // The peer only counts as connected after the first datagram, so send one even without data.
     mKcp->AnswerSoon();
 }
 
@@ -85,7 +85,7 @@ void KChannel::HandleSend() {
 }
 
 void KChannel::HandleRecv(std::string_view datagram) {
-    if (!mKcp) return;  // too early; the peer will repeat it
+    if (!mKcp) return;  // the handshake isn't complete; the peer will repeat the datagram
     mIsConnected = true;
     HandleSend();
     mKcp->Input(datagram, SegmentTime());
@@ -116,5 +116,5 @@ void KChannel::Update() {
     }
     const auto datagrams = std::exchange(mDatagrams, {});
     if (!std::ranges::all_of(datagrams, [this](const auto& datagram) { return TrySend(datagram); }))
-        OnError(ERR_SocketCantSend);  // last, because the owner may destroy the channel
+        OnError(ERR_SocketCantSend);  // must be the last call, because the owner may destroy the channel
 }

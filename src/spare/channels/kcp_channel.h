@@ -1,8 +1,8 @@
 // A reliable connection over UDP: a short handshake, then messages through Kcp. The owner provides the socket, which
 // all its channels share, passes each channel its datagrams and calls Update every frame.
 //
-// The first byte of a datagram is its type. The sender's connection id follows (little-endian), and in an answer or an
-// end also the receiver's.
+// The first byte of a datagram is its type. The sender's connection id follows (little-endian), and in ACK and FIN
+// datagrams also the receiver's.
 #pragma once
 
 #include <cstdint>
@@ -19,8 +19,8 @@
 
 enum class KcpProtocalType : char {
     SYN = 1,  // requests a connection
-    ACK = 2,  // accepts it
-    FIN = 3,  // closes it, with an error number
+    ACK = 2,  // accepts a connection
+    FIN = 3,  // closes a connection, with an error number
     MSG = 4,  // contains a datagram of Kcp
 };
 
@@ -31,7 +31,9 @@ public:
         Callback<void(int)> onError;  // an ErrorCode or a socket error number
     };
 
+    // Requests a connection.
     KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner);
+    // Accepts a connection requested by the peer.
     KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner);
     ~KChannel();
 
@@ -44,8 +46,8 @@ public:
     void Update();
 
     void HandleConnnect(uint32_t remoteConn);       // for datagrams of type ACK
-    void HandleRecv(std::string_view datagram);     // for MSG, without type and id
-    void Disconnect(int error) { OnError(error); }  // for FIN
+    void HandleRecv(std::string_view datagram);     // for MSG datagrams, without type and id
+    void Disconnect(int error) { OnError(error); }  // for FIN datagrams
 
 private:
     void StartKcp(uint32_t remoteConn);
@@ -60,7 +62,7 @@ private:
     const Address mRemote;
     const Owner mOwner;
 
-    std::optional<Kcp> mKcp;  // set once both ids are known
+    std::optional<Kcp> mKcp;  // created once both connection ids are known
     bool mIsConnected = false;
     std::deque<std::string> mSendBuffer;
     std::vector<std::string> mDatagrams;

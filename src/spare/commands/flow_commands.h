@@ -1,5 +1,5 @@
-// Stages from the start to the lobby as named commands. Each registers the commands of the next stage, so that none can
-// run too early.
+// Commands for the stages from the game's start to the lobby. Each stage registers the commands of the next one, so
+// that none can run too early.
 #pragma once
 
 #include "spare/commands/my_facade.h"
@@ -19,7 +19,6 @@ public:
     void Execute(const Notification& notification) override;
 };
 
-// Hides the busy indicator after it has faded in, unless it was shown again meanwhile.
 class LoadingCommand : public GameCommand {
 public:
     static constexpr const char* HIDE = "LoadingCommander_Hide";

@@ -1,5 +1,4 @@
-// Connects parts of the game by name: commands, the windows' proxies, and notifications to mediators. The game itself
-// uses events and direct calls.
+// Connects parts of the game by name: commands, the windows' proxies, and notifications to mediators.
 #pragma once
 
 #include <any>
@@ -70,7 +69,7 @@ public:
         SendNotification(ClassName<Command>(), std::move(body), std::move(type));
     }
 
-    // Notifies the command of that name and the mediators interested in it, oldest first.
+    // Runs the command of that name, then notifies the interested mediators, oldest first.
     void SendNotification(const std::string& name, std::any body = {}, std::string type = "");
 
     // Mediators and proxies must be removed before they are destroyed.

@@ -1,4 +1,4 @@
-// Commands that show something without access to the window:
+// Commands that open windows and dialogs, for code without access to them:
 //
 //     MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(items, ShowReceiveItemsWindowCommand::MERGE);
 #pragma once
@@ -16,7 +16,7 @@ public:
     void Execute(const Notification& notification) override;
 };
 
-// Plays the crew's dialog at a chapter's first team. The body is the chapter, a const campaign_info_raw*.
+// Plays the crew's dialog at the beginning of a chapter. The body is the chapter, a const campaign_info_raw*.
 class ShowCampaignDialogCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;

@@ -31,7 +31,7 @@ std::string FieldText(const std::string& name, const T& field) {
 
 void Write(const std::filesystem::path& file, const std::string& text);
 
-// Writes the named fields in this order. Record must list them in FIELDS.
+// Writes the fields in the order of fieldNames. Record must list them in FIELDS.
 template <class Record>
 void Export(const std::filesystem::path& file, const std::vector<Record>& records, const std::string& type,
             const std::vector<std::string>& fieldNames) {

@@ -30,7 +30,7 @@ std::string TextOf(const pugi::xml_node& node) {
     return text;
 }
 
-// Most programs save texts in a separate list, and only their index in the cell.
+// Most programs save texts in a separate list. The cells contain indexes of this list.
 std::vector<std::string> ReadSharedTexts(const BundleFile& workbook) {
     constexpr const char* kName = "xl/sharedStrings.xml";
     std::vector<std::string> texts;
@@ -40,7 +40,7 @@ std::vector<std::string> ReadSharedTexts(const BundleFile& workbook) {
     return texts;
 }
 
-// Returns 27 for "AB12".
+// Returns the column's index, such as 27 for "AB12".
 size_t ColumnOf(std::string_view place) {
     size_t column = 0;
     for (const char letter : place)

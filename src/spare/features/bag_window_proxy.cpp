@@ -49,7 +49,7 @@ Task<> BagWindowProxy::SendUse(int cfgId, int amount) {
 
 void BagWindowProxy::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsPkgUsing) return;
-    Tasks::Instance().StopAllOf(*this);  // the notification replaces the answer
+    Tasks::Instance().StopAllOf(*this);  // stop waiting for the answer, because this notification replaces it
     CommonItemList gained;
     for (const auto& change : notice.count_change())
         if (change.change() > 0)

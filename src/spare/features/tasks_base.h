@@ -1,4 +1,4 @@
-// Uniform access to the player's task lists of all kinds.
+// Common access to the player's tasks: daily, weekly, achievements and others.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
@@ -22,7 +22,7 @@ class WeekTasks;
 struct TasksBase {
     protocol::TaskDailyOwWeekType TaskType = protocol::TaskDwtNone;
 
-    // Points to the record's own list, so changes affect the record. Null if there is none.
+    // The list in the protocol message itself, so changes affect the message. Null if there is none.
     google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>* TaskDetailList = nullptr;
 
     TasksBase() = default;
@@ -38,5 +38,5 @@ struct TasksBase {
     task_target_raw* GetTaskTargetRaw(int taskId) const;
 };
 
-// Returns the current task of the progress line, or null between two tasks.
+// Returns null if the player has no current task.
 protocol::CommonTaskDetail* CurrentTask(protocol::ProgressTaskInfo& tasks);

@@ -41,7 +41,7 @@ void MazeService::OnCellEventNpcStartAckMsg(const protocol::CellEventNpcStartAck
     OnCellEventNpcStartAckMsgRsp.Raise(answer);
 }
 
-// If there are modules to choose from, the cell stays open.
+// If the player can choose a module after a victory, the cell is only completed afterwards.
 void MazeService::OnCellEventNpcFinishAckMsg(const protocol::CellEventNpcFinishAckMsg& answer) {
     if (answer.ret() == protocol::RcOk && answer.win()) {
         if (answer.module_ids().empty()) FinishMazeCurrCell();
@@ -84,7 +84,7 @@ void MazeService::OnCellEventReviveAckMsg(const protocol::CellEventReviveAckMsg&
     OnCellEventReviveAckMsgRsp.Raise(answer);
 }
 
-// Without an item in the answer, the player has left the shop. The shop also closes when everything is sold out.
+// The shop closes when everything is sold out, or when the player leaves: then the answer contains no item.
 void MazeService::OnCellEventShopAckMsg(const protocol::CellEventShopAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         bool isOver = !answer.has_shop_item();
@@ -109,7 +109,7 @@ void MazeService::OnCellEventBorrowShipAckMsg(const protocol::CellEventBorrowShi
     OnCellEventBorrowShipAckMsgRsp.Raise(answer);
 }
 
-// The last cell stays selected, because it is the portal or the end.
+// Doesn't complete the floor's last cell, because it is the portal or the end of the maze.
 void MazeService::OnCellEventRewardAckMsg(const protocol::CellEventRewardAckMsg& answer) {
     const auto* last = GetFinalRewardCellInfo();
     if (answer.ret() == protocol::RcOk && !(last && IsPlayerSelectedCell(last->cell_id()))) FinishMazeCurrCell();

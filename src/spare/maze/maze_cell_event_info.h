@@ -11,7 +11,7 @@ class MazeCellEventInfo {
 public:
     explicit MazeCellEventInfo(const protocol::MazeCellInfo& cell);
 
-    // Returns null for another type of event: As<protocol::CellEventShopInfo>()
+    // Returns null if the event has another type. Example: As<protocol::CellEventShopInfo>()
     template <class Event>
     Event* As() {
         return std::get_if<Event>(&mEvent);

@@ -32,6 +32,6 @@ private:
     void OnBuyMazeExchangeShopItemAckMsgRsp(const protocol::BuyMazeExchangeShopItemAckMsg& answer);
 
     Ref<MazeService> mMazeService;
-    std::vector<MazeShopItemModel> mShopItemModelList;  // by tab
+    std::vector<MazeShopItemModel> mShopItemModelList;  // sorted by tab
     bool mIsNeedRefreshItemList = true, mIsWindowVisible = false;
 };

@@ -218,7 +218,7 @@ void MazeMapConfig::SetPlayerMoveGrid(int cellId, bool instant) {
     Tweens::Instance().KillAllOf(PlayerShip);
     if (cellId != 0 && !instant && isNextCell) return SailTo(target);
     PlayerShip->SetPosition(target);
-    PlayerShip->SetRotation(kAhead);  // in case it was still sailing
+    PlayerShip->SetRotation(kAhead);  // in case the ship was still sailing
     SetShipSpeed(0);
 }
 

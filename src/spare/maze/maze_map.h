@@ -17,12 +17,12 @@ public:
     static constexpr const char* DISAPPEAR_ANIM_CLIP = "passaway";
 
     Ref<SceneObject> GridPrefab, EventPrefab;
-    Ref<SceneObject> UIPoint;  // position of a label; if null, that of the model itself
+    Ref<SceneObject> UIPoint;  // position of the cell's label; if null, that of the model itself
     FIELDS(GridPrefab, EventPrefab, UIPoint)
 
     int CellId = 0;
 
-    // Only hiding is animated. Calls back after the animation, and never without playAnimation.
+    // Only hiding can be animated. Calls back after the animation, and not at all without playAnimation.
     void SetEventPrefabActive(bool active, bool playAnimation = false, Callback<void()> callback = {});
     void SetArrowActive(bool active);
     Vector2 GetScreenPosition() const;  // pixels from the top left
@@ -37,7 +37,7 @@ private:
     std::unique_ptr<Tracked> mDisappearing;
 };
 
-// Applies settings as soon as the cell's model is loaded.
+// A cell of the map. Settings made before its model is loaded are applied afterwards.
 class MazeGridInfo : public Tracked {
 public:
     int CellId = 0;

@@ -205,7 +205,8 @@ void MazeService::SetMazeInfo(const protocol::MazeInfo& info) {
     if (!cells.empty()) {
         mData->FinalCellRewardInfo = cells[cells.size() - 1];
         if (const int last = mData->FinalCellRewardInfo->cell_id(); last == Floor().cur_cell()) {
-            const auto& done = info.done_cells();  // the player is on it and hasn't left the previous cell
+            // At the last cell, the player still counts as being at the cell before it.
+            const auto& done = info.done_cells();
             Floor().set_next_cell(last);
             Floor().set_cur_cell(done.size() > 1 ? done[done.size() - 2] : kEntrance);
         }
@@ -242,7 +243,7 @@ void MazeService::LoadActivityConfigs() {
         mData->ActivityConfig = RunningConfig<protocol::StormSeaActivityConfigs>(protocol::AtMaze);
 }
 
-// Limits the rate, because a server with a slow clock may repeatedly send times in the past.
+// Waits for at least some seconds, because a server with a slow clock may repeatedly send times in the past.
 void MazeService::StartShopRefreshTimer() {
     constexpr int64_t kShortestPause = 5;  // seconds
     const int64_t next = mData->MazeExchangeShopInfo.NextExchangeShopRefreshTime;

@@ -85,7 +85,8 @@ public:
     void ClearShipsHpList();
     const HpPercentList& PlayerShipsHpPercentList() const { return mPlayerShipsHpPercentList; }
     const HpPercentList& EnemyShipsHpPercentList() const { return mEnemyShipsHpPercentList; }
-    void PrepareBattle(BattleInfoBase& battle) const;  // for the selected cell, with the team in the info
+    // Adds the selected cell's enemies, and the borrowed ships of battle.PlayerTeam.
+    void PrepareBattle(BattleInfoBase& battle) const;
     void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
                          const protocol::CellEventNpcStartAckMsg& answer) const;
 
@@ -113,7 +114,7 @@ public:
     void OnBuyMazeExchangeShopItemAckMsg(const protocol::BuyMazeExchangeShopItemAckMsg& answer);
     void OnRefreshMazeExchangeShopAckMsg(const protocol::RefreshMazeExchangeShopAckMsg& answer);
 
-    bool IsForNextCellSelectedUpdate = false;  // while the answer to a cell selection is handled
+    bool IsForNextCellSelectedUpdate = false;  // true while the answer to a cell selection is handled
     Event<> OnUpdateMazeInfo, OnRefreshMaze, OnMazeRefreshTimeEnd;
     Event<const protocol::SelectNextCellAckMsg&> OnSelectNextCellAckMsgRsp;
     Event<const protocol::EnterNextFloorAckMsg&> OnEnterNextFloorAckMsgRsp;

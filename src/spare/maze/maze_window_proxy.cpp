@@ -34,7 +34,7 @@ void MazeWindowProxy::Init() {
     maze.OnMazeRefreshTimeEnd.Add(this, [this] { OnRefreshTimeEnd.Raise(); });
 }
 
-// Rewards are claimed as soon as their cell is selected.
+// Claims a reward as soon as the player selects its cell.
 void MazeWindowProxy::OnSelectNextCellAckMsgRsp(const protocol::SelectNextCellAckMsg& answer) {
     const auto* cell = answer.ret() == protocol::RcOk ? mMazeService->GetCellEventInfo(answer.cell()) : nullptr;
     if (cell && cell->As<protocol::CellEventRewardInfo>()) MazeService::SendCellEventRewardReqMsg();
@@ -65,7 +65,7 @@ void MazeWindowProxy::OnUpdateMazeInfo() {
     for (int i = 0; i < mFloorInfo.cells_size(); ++i) {
         const protocol::MazeCellInfo& cell = mFloorInfo.cells(i);
         const bool isBefore = mMazeService->GetCellPos(cell.cell_id()).row > mPlayerGridPos.row;
-        if (!isBefore && !mMazeService->IsPlayerDoneCell(cell.cell_id())) continue;  // skipped by the player
+        if (!isBefore && !mMazeService->IsPlayerDoneCell(cell.cell_id())) continue;  // the player has passed by
         mGridItemModels.push_back(ModelOf(cell));
         DecideEventPrefab(mGridItemModels.back(), i == mFloorInfo.cells_size() - 1);
     }
@@ -97,7 +97,7 @@ MazeGridItemModel MazeWindowProxy::ModelOf(const protocol::MazeCellInfo& cell) c
 }
 
 void MazeWindowProxy::DecideEventPrefab(MazeGridItemModel& model, bool isLast) const {
-    constexpr int kStepsInSight = 3;  // visibility of normal enemy fleets; everything else is always visible
+    constexpr int kStepsInSight = 3;  // normal enemy fleets are hidden from this distance on
     const MazeService& maze = *mMazeService;
     const int id = model.CellInfo.cell_id();
     const MazeCellPos place = maze.GetCellPos(id), next = maze.GetPlayerNextPos();

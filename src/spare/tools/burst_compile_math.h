@@ -1,4 +1,4 @@
-// Vector operations for cameras. Unlike glm's they use another rounding, and clamp never returns NaN.
+// Vector operations for cameras. They round differently from glm's, and clamp never returns NaN.
 #pragma once
 
 #include <cmath>

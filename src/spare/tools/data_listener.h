@@ -15,6 +15,7 @@ class DataListenerService {
 public:
     using Listener = Callback<void(const std::any&)>;
 
+    // Call this before any other use of the name.
     void AddData(const std::string& name) { mData[name].value.reset(); }
 
     // Values set while there is no listener are kept for the first listener that requests them.
@@ -29,8 +30,8 @@ public:
 
     void AddListener(const std::string& name, Listener listener, bool isTriggerCacheData = false);
     void RemoveListener(const std::string& name, const Listener& listener);  // pass a copy of the one that was added
-    void RemoveListener(const std::string& name);                            // later values are kept again for the next
-                                                                             // listener
+    // Removes all listeners. Later values are kept again for the next one.
+    void RemoveListener(const std::string& name);
 
 private:
     struct Data {

@@ -32,7 +32,7 @@ public:
     int Count() const { return mSize; }
     int Capacity() const { return mCapacity; }
 
-    // Accepts any index within the capacity, filled or not.
+    // Accepts any index below the capacity.
     T& operator[](int index) {
         if (index >= mCapacity) throw std::out_of_range("the index is beyond the capacity of the list");
         return mItems.at(index);

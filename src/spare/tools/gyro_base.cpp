@@ -6,8 +6,9 @@
 
 namespace {
 
-constexpr float kRestTimeBeforeReturn = 1;                      // seconds
-constexpr float kFirstBackSpeed = 0.8f, kLastBackSpeed = 0.3f;  // fractions of the speed: the return slows down
+constexpr float kRestTimeBeforeReturn = 1;  // seconds
+// Speeds at the start and the end of the return, as fractions of the normal speed.
+constexpr float kFirstBackSpeed = 0.8f, kLastBackSpeed = 0.3f;
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 
 class GyroBase : public Tracked {
 public:
-    // The value stays within maxValue of the default. Speed: change per second for the weakest tilt.
+    // The value stays within maxValue of the default. `speed` is the change per second for the weakest tilt.
     GyroBase(float maxValue, float defaultValue, float speed, bool isLandscape, Callback<void(float)> valueChanged);
     ~GyroBase();
 

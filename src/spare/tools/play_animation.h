@@ -12,7 +12,7 @@ ui::Transition* PlayAnimation(ui::Component& component, std::string_view name, f
 ui::Transition* PlayAnimation(ui::Component* component, int index = 0, Callback<void()> onComplete = nullptr);
 ui::Transition* StopAnimation(ui::Component* component, std::string_view name);
 
-// Also plays the transitions of the same name below the component, without the callback.
+// Also plays the transitions of the same name in all components below. Only the component's own one calls back.
 void PlayAnimations(ui::Component& component, std::string_view name, Callback<void()> onComplete = nullptr);
 
 }  // namespace Utils

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The source file may contain more than this bundle.
+// Copies a single bundle out of a file that may contain several.
 void Copy(const Versions::Location& from, const ManifestBundle& bundle, const std::filesystem::path& to) {
     std::ifstream file(from.pathOrURL, std::ios::binary);
     std::string content(static_cast<size_t>(bundle.size), '\0');

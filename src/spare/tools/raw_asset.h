@@ -16,7 +16,7 @@ public:
     explicit RawAsset(std::string name) : name(std::move(name)) {}
 
     const std::string name;
-    std::filesystem::path savePath;  // complete once the operation is done
+    std::filesystem::path savePath;  // the copy, complete once the operation is done
 
 private:
     void OnStart() override;

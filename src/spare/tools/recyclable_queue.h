@@ -1,4 +1,4 @@
-// A pool of reusable objects, oldest first. Only for the main thread.
+// A pool of reusable objects, which returns the oldest one first. Only for the main thread.
 #pragma once
 
 #include <deque>

@@ -53,7 +53,7 @@ public:
     T& GetState() const { return *mState; }
 
 private:
-    // Safe without a guard, because the state owns its actions.
+    // The action can't outlive the state, because the state owns it.
     Callback<void()> OnState(Callback<void(T&)> action) const {
         return Unguarded([state = mState, action] { action(*state); });
     }

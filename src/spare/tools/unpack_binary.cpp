@@ -37,7 +37,7 @@ public:
 
     std::atomic<bool> hasEnded = false;
     std::atomic<float> progress = 0;
-    std::string error;  // valid after the end
+    std::string error;  // read it only after hasEnded is set
 
 private:
     void Unpack() {

@@ -10,13 +10,13 @@
 template <class Key>
 class WeightedRandomizer {
 public:
-    // Refers to the caller's weights, which may change between draws.
+    // Keeps a reference to the caller's weights, which may change between draws.
     static WeightedRandomizer From(const std::map<Key, int>& spawnRate) { return WeightedRandomizer(spawnRate); }
     static WeightedRandomizer From(std::map<Key, int>&&) = delete;
     explicit WeightedRandomizer(const std::map<Key, int>& weights) : mWeights(weights) {}
     explicit WeightedRandomizer(std::map<Key, int>&&) = delete;
 
-    // Keys without weight are only drawn if no key has any.
+    // Keys with weight 0 are only drawn if all weights are 0.
     const Key& TakeOne() const {
         if (mWeights.empty()) throw std::logic_error("nothing to draw from");
         const int sum = std::accumulate(mWeights.begin(), mWeights.end(), 0,
