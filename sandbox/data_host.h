@@ -21,7 +21,7 @@ public:
 
     const std::string& Url() const { return mUrl; }
 
-    // Publishes a record. The version replaces the {} in the file's name.
+    // Publishes a message as a file. The version replaces the {} in the file's name.
     void Publish(const std::string& key, const std::string& file, const std::string& version,
                  const google::protobuf::MessageLite& record);
     void PublishFile(const std::string& name, std::string bytes);

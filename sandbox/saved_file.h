@@ -46,7 +46,7 @@ public:
     int64_t Written() const;
     bool IsFailing() const;  // writing has failed, and is retried
 
-    // Accounts and WriteAccounts are for the account server's threads, which do not wait for frames.
+    // Accounts and WriteAccounts may be called from any thread.
     std::string Accounts() const;
     void WriteAccounts(std::string accounts);  // writes them together with the last game
     bool WaitUntilWritten();                   // returns false if the disk fails

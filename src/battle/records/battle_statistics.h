@@ -22,7 +22,7 @@ struct BattleStatisticsShipInfo {
 
     bool IsPveEnemy;
     int InBattleId, SlotIndex;
-    int ShipId;  // row id of the ship
+    int ShipId;  // row id in ship_info
     int ShipLevel, ShipRank;
     bool IsShipLevelMax, IsShipRankMax;
     std::vector<BattleRecordShipSkillInfo> SkillInfoList;  // without duplicates

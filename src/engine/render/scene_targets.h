@@ -21,7 +21,7 @@ public:
     SceneTargets(const SceneTargets&) = delete;
 
     void Bind();
-    void CopyDepth();  // copies what was drawn so far, and binds the targets again
+    void CopyDepth();  // copies the depth buffer into DepthTexture(), and binds the targets again
     unsigned DepthTexture() const { return mDepthTexture; }
     unsigned ColorTexture();
     // `pixels`: left, bottom, width, height.

@@ -61,7 +61,7 @@ public:
     }
 
     // --- Filling by hand. Set renderer and provider before the count.
-    std::string itemUrl;                               // address of the items' component, if there is no provider
+    std::string itemUrl;  // address of the component for all items, if `provider` is not set
     Callback<void(int index, Object& item)> renderer;  // called after the function passed to Fill
     Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }

@@ -15,7 +15,8 @@ public:
     bool HasRested(const Vector2& position) const;
     static bool IsNeededAt(const Vector2& position);  // whether the object at this position ignores rapid taps
 
-    // Call it when an object changes by itself, such as an expired offer. Acts like a tap on the whole object.
+    // Call it when an object changes by itself, such as an expired offer. The object then ignores
+    // taps for a moment.
     void LetRest(const Object& changed);
     void LiftFinger();  // call it after a drag or a key press, because the next tap is deliberate
 

@@ -1,5 +1,5 @@
-// A top-level screen. Windows are opened by their class through UIWindowManager, never constructed directly. A plain
-// window is destroyed when it hides.
+// A top-level screen. Windows are opened by their class through UIWindowManager, never constructed directly. They
+// are destroyed when they hide, except navigation windows.
 //
 //     class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> { … };
 //     WINDOW(UILackItemWindow, .layer = UILayerOrder::POP, .blurred = true)  // the last line of its .cpp file

@@ -11,8 +11,8 @@ namespace FleetSiegeResult {
 struct RewardInfo {
     int cid = 0;
     int costPoint = 0;
-    bool isFinish = false;  // whether the fleet has enough points
-    bool isAward = false;   // whether the player has already claimed it
+    bool isFinish = false;  // whether the fleet has enough points for the reward
+    bool isAward = false;   // whether the player has already claimed the reward
     CommonItemList reward;
 };
 

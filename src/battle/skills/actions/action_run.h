@@ -25,7 +25,7 @@ public:
     const SkillActionResult* const trigger;   // result that triggered this passive skill; null if there is none
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
-    bool isCountedElsewhere = false;          // if true, only sub-actions or used skills update the statistics
+    bool isCountedElsewhere = false;          // sub-actions, or skills used by this action, count the hits
     bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }

@@ -30,7 +30,7 @@ public:
 
     UIClaimItemsWindow();
 
-    // Queues a strip that shows the item.
+    // Adds the item to the queue.
     void SetClaimItem(const std::shared_ptr<CommonItemData>& item) { SetClaimItems({item}); }
     void SetClaimItems(CommonItemList items);
     void SetItemPackage(int packageCfgId);
