@@ -85,7 +85,7 @@ private:
         return std::string(mText.substr(start, mNext - start));
     }
 
-    // Reads names separated by slashes, in quotes if a name contains other characters: @"Gun 1/Exit"
+    // Reads a path such as Barrel/Exit. A path with spaces or special characters must be in quotes: @"Gun 1/Exit"
     std::string Path() {
         if (mNext < mText.size() && mText[mNext] == '"') return Quoted();
         const size_t start = mNext;

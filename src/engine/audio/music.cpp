@@ -79,7 +79,8 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// True if no song is playing, or if the current one has reached the cross-fade, which takes at most half of it.
+// True if no song is playing, or if the current one is so near its end that the cross-fade to the next must begin. This
+// is never in the first half of a song.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

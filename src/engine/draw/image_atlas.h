@@ -17,7 +17,7 @@ public:
     ImagePart Add(const std::shared_ptr<Image>& picture);
     // Also names the copy in the atlas. Find returns it while the image is in use or its page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
-    ImagePart Find(const std::string& name) const;  // without an image if none has this name
+    ImagePart Find(const std::string& name) const;  // the result's image is null if the name is unknown
     // The caller fills the reserved part and calls Changed on its image.
     ImagePart Reserve(int width, int height);
 

@@ -47,7 +47,7 @@ struct AnimationClip : DataAsset {
     void OnLoaded() override;
 };
 
-// Receives all events of clips on its object, and ignores unknown functions.
+// Gets the events of all clips played on its object. OnClipEvent must ignore functions meant for other receivers.
 class ClipEventReceiver {
 public:
     virtual void OnClipEvent(const std::string& function, const std::string& parameter) = 0;

@@ -30,13 +30,13 @@ struct AnimatorState {
 struct AnimatorTransition {
     std::string from, to;  // empty `from`: any state
     std::string trigger;   // starts the transition; empty: it starts when the current state's clip ends
-    float seconds = 0;     // of the cross-fade
+    float seconds = 0;     // duration of the cross-fade
     FIELDS(from, to, trigger, seconds)
 };
 
 struct AnimatorController : DataAsset {
     std::vector<AnimatorState> states;            // the first is the initial state
-    std::vector<AnimatorTransition> transitions;  // the first match is used
+    std::vector<AnimatorTransition> transitions;  // the first one whose conditions are met is used
     FIELDS(states, transitions)
 
     int IndexOf(std::string_view state) const;  // -1 if there is none

@@ -5,7 +5,7 @@
 
 #include "engine/scene/component.h"
 
-// Connects the markers and receivers that name it.
+// A signal that markers on a timeline send, and to which receivers react.
 struct SignalAsset : DataAsset {
     FIELDS()
 };

@@ -42,7 +42,7 @@ public:
     void Update(const Camera& camera, float farClipPlane);  // the far corners stay at the camera's farPlane
     void Update(const Vector3& position, const Quaternion& orientation, float fov, float nearClipPlane,
                 float farClipPlane, float aspect);
-    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; keeps `Position`
+    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change `Position`
 
     // Shapes outside the frustum count as crossing if they are closer than frustumPadding, and sometimes if they are
     // near an edge.

@@ -13,7 +13,7 @@
 // }.
 struct Range {
     float least = 1, most = 1;
-    Curve leastCurve{}, mostCurve{};  // replace the numbers if they have keys
+    Curve leastCurve{}, mostCurve{};  // used instead of `least` and `most` if they have keys
 
     bool IsConstant() const { return mostCurve.keys.empty() && least == most; }
     float At(float time, float share) const;  // share 0 returns the least value, 1 the most

@@ -268,7 +268,7 @@ const Shader& SceneRenderer::ShaderOf(const Material& material) {
     return *variant.shader;
 }
 
-// Sorts opaque items by what they share, to draw many at once, and others from back to front.
+// Sorts transparent items from back to front, and others by shader, material and mesh, to draw many at once.
 void SceneRenderer::Sort() {
     const auto isBefore = [](const Item& a, const Item& b) {
         if (a.pass != b.pass) return a.pass < b.pass;

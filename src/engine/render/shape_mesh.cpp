@@ -49,7 +49,8 @@ struct Section {
 
 struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
     std::vector<Section> sections;
-    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and below `waterline`; red -1: same as `color`
+    // Colours of the deck, and of the hull below `waterline`. If red is -1, `color` is used instead.
+    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};
     float waterline = 0;
     FIELDS_AND_BASE(Placing, sections, deck, bottom, waterline)
 };
@@ -118,12 +119,12 @@ void Add(Builder& builder, const Box& box) {
         const Vector2 lean = y > 0 ? box.lean : Vector2(0);
         return Vector3(x * half.x * taper.x + lean.x, y * box.size.y, z * half.z * taper.y + lean.y);
     };
-    builder.Quad(corner(-1, 1, -1), corner(-1, 1, 1), corner(1, 1, 1), corner(1, 1, -1));    // top
-    builder.Quad(corner(-1, 0, 1), corner(-1, 0, -1), corner(1, 0, -1), corner(1, 0, 1));    // bottom
-    builder.Quad(corner(-1, 0, -1), corner(-1, 1, -1), corner(1, 1, -1), corner(1, 0, -1));  // towards -z
-    builder.Quad(corner(1, 0, 1), corner(1, 1, 1), corner(-1, 1, 1), corner(-1, 0, 1));      // towards z
-    builder.Quad(corner(-1, 0, 1), corner(-1, 1, 1), corner(-1, 1, -1), corner(-1, 0, -1));  // towards -x
-    builder.Quad(corner(1, 0, -1), corner(1, 1, -1), corner(1, 1, 1), corner(1, 0, 1));      // towards x
+    builder.Quad(corner(-1, 1, -1), corner(-1, 1, 1), corner(1, 1, 1), corner(1, 1, -1));    // top side
+    builder.Quad(corner(-1, 0, 1), corner(-1, 0, -1), corner(1, 0, -1), corner(1, 0, 1));    // bottom side
+    builder.Quad(corner(-1, 0, -1), corner(-1, 1, -1), corner(1, 1, -1), corner(1, 0, -1));  // side facing -z
+    builder.Quad(corner(1, 0, 1), corner(1, 1, 1), corner(-1, 1, 1), corner(-1, 0, 1));      // side facing z
+    builder.Quad(corner(-1, 0, 1), corner(-1, 1, 1), corner(-1, 1, -1), corner(-1, 0, -1));  // side facing -x
+    builder.Quad(corner(1, 0, -1), corner(1, 1, -1), corner(1, 1, 1), corner(1, 0, 1));      // side facing x
 }
 
 void Add(Builder& builder, const Cylinder& cylinder) {
@@ -147,7 +148,7 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 
 void Add(Builder& builder, const Sphere& sphere) {
     const long place = std::lrint(sphere.at.x * 7919 + sphere.at.z * 104729);
-    // Seeded by the place, so that the same rock always looks the same.
+    // The seed depends on the position, so that each rock has the same shape in every run.
     Random::State dice(static_cast<uint32_t>(place + sphere.sides));
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;

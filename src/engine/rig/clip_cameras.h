@@ -6,7 +6,7 @@
 
 struct BlendInstruction {
     Ref<VirtualCamera> camera;                    // must be on an object below the BlendListCamera
-    CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the previous camera; a cut if its seconds are 0
+    CameraBlend blend{BlendStyle::EaseInOut, 0};  // blend from the previous camera; 0 seconds: a cut
     float hold = 1;                               // seconds for which the camera is shown after the blend
     FIELDS(camera, blend, hold)
 };
@@ -73,7 +73,7 @@ public:
     std::vector<GroupSlot> slots;
     FIELDS(slots)
 
-    void Recompute();                         // without targets, the object stays where it is
+    void Recompute();                         // does not move the object if there are no targets
     float Radius() const { return mRadius; }  // of the sphere that contains all targets
 
     void LateUpdate() override { Recompute(); }

@@ -27,7 +27,7 @@ struct ImpulseDefinition {
     int channel = 1;  // bit mask of the impulse's channels
     std::shared_ptr<NoiseSignal> signal;
     float amplitudeGain = 1, frequencyGain = 1;
-    bool randomize = true;  // start each impulse at a random position in the signal
+    bool randomize = true;  // each shake starts at a random time of `signal`
     ImpulseEnvelope envelope;
     FIELDS(channel, signal, amplitudeGain, frequencyGain, randomize, envelope)
 };

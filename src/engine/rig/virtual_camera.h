@@ -19,8 +19,8 @@ public:
 
     virtual CameraView View() const;
 
-    // Cameras below a BlendListCamera or MixingCamera are never live themselves. Without targets, they use that
-    // camera's.
+    // Cameras below a BlendListCamera or MixingCamera are never live themselves. If they have no targets, they use
+    // those of the BlendListCamera or MixingCamera.
     SceneObject* FollowTarget() const;
     SceneObject* LookAtTarget() const;
 

@@ -35,9 +35,8 @@ public:
     bool IsActive() const;  // false if the object or an ancestor is inactive
     void SetActive(bool active);
 
-    // Destroy the object at the end of the frame, after this many seconds of game time, or immediately.
-    void Destroy();
-    void DestroyAfter(float seconds);
+    void Destroy();                    // at the end of the frame
+    void DestroyAfter(float seconds);  // in game time
     void DestroyNow();
     void KeepOnLoad();  // keeps the object when another scene is loaded
 

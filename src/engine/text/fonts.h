@@ -11,12 +11,12 @@
 #include "engine/text/font_face.h"
 
 struct FontFiles {
-    std::vector<std::string> regular;  // the first file with a character draws it
+    std::vector<std::string> regular;  // font files; each character comes from the first file that contains it
     std::vector<std::string> bold;     // empty: bold looks like regular
 };
 
 struct Glyph {
-    ImagePart part;         // without an image for an invisible glyph, such as a space
+    ImagePart part;         // has no image if the glyph is invisible, such as a space
     int left = 0, top = 0;  // pixels from the origin on the baseline to the image's top left corner, y up
 };
 

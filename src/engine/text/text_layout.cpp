@@ -21,7 +21,7 @@ struct ShapedGlyph {
 
 struct Character {
     char32_t code;
-    size_t offset;  // in bytes, in the concatenated texts of all runs
+    size_t offset;  // position in the concatenated texts of all runs, in bytes
     const TextRun* run;
     FontFace* face = nullptr;  // null if an image replaces the character
     float advance = 0;

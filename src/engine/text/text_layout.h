@@ -48,8 +48,8 @@ struct TextQuad {
     Color color;
 };
 
-struct TextPlace {  // of one character or image
-    size_t offset;  // in bytes, in the concatenated texts of all runs
+struct TextPlace {  // position of one character or image
+    size_t offset;  // position in the concatenated texts of all runs, in bytes
     int line;
     Rect place;  // as high as its line
 };
@@ -65,7 +65,7 @@ struct TextLayout {
     std::vector<TextPlace> places;
     std::vector<TextLink> links;
     std::vector<Rect> lines;  // at least one, even without text
-    Vector2 size{0, 0};       // of the text itself, not of the box
+    Vector2 size{0, 0};       // size of the text, which may be smaller or larger than the box
 };
 
 TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box);

@@ -14,7 +14,7 @@ public:
     Button();
 
     ButtonKind kind = ButtonKind::Common;
-    std::string sound;  // of a tap; empty: the stage's default
+    std::string sound;  // URL of the sound played by a click; empty: Stage::defaultClickSound
 
     static Button* Around(Object* part);  // the button that contains the part, or null
 

@@ -61,7 +61,7 @@ public:
 
     // --- For the builder of packages
     virtual void BindMembers() {}    // called when the children exist, before the controllers' pages are applied
-    virtual void OnConstructed() {}  // called when the component is complete
+    virtual void OnConstructed() {}  // called when the component and all its children are built
     bool IsBuilding() const { return mBuilding; }
     void SetBuilding(bool building) { mBuilding = building; }
 

@@ -10,7 +10,7 @@ namespace ui {
 
 class DragDrop final : public Singleton<DragDrop>, public TouchOwner {
 public:
-    // `icon` is the address of a picture or component to show under the finger, which must be down.
+    // `icon` is the URL of a picture or component to show under the finger, which must be down.
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }

@@ -17,7 +17,7 @@ struct EventContext {
     Vector2 position{0, 0};       // of the finger, in stage units
     Vector2 start{0, 0};
     int touchId = 0;
-    bool cancelled = false;  // true in onTouchEnd if the touch was taken away, without lifting a finger
+    bool cancelled = false;  // true if the touch ended without lifting the finger, as after Touches::Reset
 
     void StopPropagation() { propagates = false; }
     void PreventDefault() { defaultPrevented = true; }  // prevents the UI's own reaction, such as a drag

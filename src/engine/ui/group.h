@@ -14,8 +14,8 @@ struct GroupLayout {
     Flow flow = Flow::None;
     float gap = 0, pad = 0;  // between and around the members
     int columns = 1;
-    Align align = Align::Start;              // of each member across the row or column
-    Align justify = Align::Start;            // of all members along the row or column, if room is left
+    Align align = Align::Start;              // alignment of each member across the row or column
+    Align justify = Align::Start;            // alignment of all members along the row or column, if room is left
     bool fitWidth = true, fitHeight = true;  // the members determine the size
 };
 

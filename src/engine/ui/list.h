@@ -16,18 +16,18 @@ ENUM(Selection, None, One, Many)
 struct ListLayout {
     Flow flow = Flow::Column;
     int columns = 0;               // of a grid; 0: as many as fit
-    float gap = 0, columnGap = 0;  // between items along the flow, and between a grid's columns
+    float gap = 0, columnGap = 0;  // between items (in a grid: between rows), and between a grid's columns
     float pad = 0;
-    Align align = Align::Start;    // across the flow; with Fill, items are as wide as the list
-    Align justify = Align::Start;  // along the flow, if room is left
+    Align align = Align::Start;    // alignment of items across the row or column; Fill stretches them
+    Align justify = Align::Start;  // alignment of all items along the row or column, if room is left
     bool skipsHidden = false;
 };
 
-// Empty cells after the last row.
+// Empty items at the end of a list, so that it looks full.
 struct Fillers {
     std::string url;
-    int atLeast = 0;  // minimum number of rows and fillers together
-    // Rounds up the number of rows and fillers to a multiple of this number.
+    int atLeast = 0;  // minimum number of items, including the empty ones
+    // Adds empty items until the number of items is a multiple of this, such as a grid's number of columns.
     int multipleOf = 1;
 };
 
@@ -61,9 +61,9 @@ public:
     }
 
     // --- Filling by hand. Set renderer and provider before the count.
-    std::string itemUrl;  // address of the component for all items, if `provider` is not set
-    Callback<void(int index, Object& item)> renderer;  // called after the function passed to Fill
-    Callback<std::string(int index)> provider;         // returns the item's address
+    std::string itemUrl;                               // URL of the items' component, if `provider` is not set
+    Callback<void(int index, Object& item)> renderer;  // fills an item, after the function passed to Fill, if any
+    Callback<std::string(int index)> provider;         // returns the URL of the item's component
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
     void SetItemCount(int count);  // fills all items now, even if the count is unchanged
     void Refresh() { SetItemCount(ItemCount()); }
@@ -111,7 +111,7 @@ protected:
     void OnSized() override;
 
 private:
-    int Along() const { return mLayout.flow == Flow::Row ? 0 : 1; }  // the axis along which lines follow each other
+    int Along() const { return mLayout.flow == Flow::Row ? 0 : 1; }  // axis of the scroll direction: 0 is x, 1 is y
     int Columns() const;
     const std::string& UrlOf(int index);
     void ShowItem(int index, Object* item);

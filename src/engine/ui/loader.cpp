@@ -34,7 +34,7 @@ void Loader::Clear() {
 void Loader::LoadOutside() {
     onLoadStart.Raise();
     const auto show = [this, url = mUrl](const ImagePart& part) {
-        if (url != mUrl) return;  // the loader shows another address by now
+        if (url != mUrl) return;  // the loader has been given another URL since
         if (part.image) SetPart(part);
         onLoadEnd.Raise();
     };

@@ -1,4 +1,4 @@
-// Shows a picture or component by its address.
+// Shows a picture or component by its URL.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ ENUM(LoaderFit, None, Inside, Cover, Stretch)
 class Loader : public Component {
 public:
     const std::string& GetUrl() const { return mUrl; }
-    // Creates a component of a loaded package immediately. An unchanged address does nothing; an empty one clears the
+    // Creates a component of a loaded package immediately. An unchanged URL does nothing; an empty one clears the
     // loader.
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }

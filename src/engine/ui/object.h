@@ -40,7 +40,7 @@ public:
     Component* Parent() const { return mParent; }
     Group* GetGroup() const { return mGroup; }
     std::any data;                                  // free for use by the game's code
-    std::map<std::string, std::string> customData;  // defined in the package, by name
+    std::map<std::string, std::string> customData;  // additional values from the package's XML, by name
 
     // --- Place, in the parent's units. If the pivot is the anchor, x and y are the position of the pivot.
     float X() const { return mPosition.x; }
@@ -91,7 +91,7 @@ public:
 
     virtual const std::string& GetText() const;
     virtual void SetText(const std::string&) {}
-    virtual const std::string& GetIcon() const;  // address of a picture or component
+    virtual const std::string& GetIcon() const;  // URL of a picture or component
     virtual void SetIcon(const std::string&) {}
     virtual Color GetColor() const { return {}; }
     virtual void SetColor(const Color&) {}

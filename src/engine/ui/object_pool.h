@@ -9,7 +9,7 @@ namespace ui {
 
 class ObjectPool {
 public:
-    Object* Take(const std::string& url);  // creates a component if none is kept; null if the address is unknown
+    Object* Take(const std::string& url);  // creates a component if none is kept; null if the URL is unknown
     void Return(Object* object);
     void Dispose();
 

@@ -14,11 +14,11 @@ class OutsidePictures : public Singleton<OutsidePictures> {
 public:
     OutsidePictures();
 
-    // Calls back immediately if the image is still in memory, and without an image if there is none.
+    // Calls back immediately if the picture is still in memory. The part's image is null if the picture does not exist.
     void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
-    // Loads a picture and passes it to onLoaded, now or later; null if there is none. The game may replace this
-    // function.
+    // Loads a picture and calls onLoaded, now or later, with the image, or with null on failure. The game may replace
+    // this function.
     Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
 };
 

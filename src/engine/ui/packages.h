@@ -1,5 +1,5 @@
-// Components, pictures and sounds by address. An address contains names, "ui://Common/Panel", or the ids of the package
-// and the item, "ui://jdqkc2r1k3o50".
+// Components, pictures and sounds by URL. A URL contains names, "ui://Common/Panel", or the ids of the package and the
+// item, "ui://jdqkc2r1k3o50".
 #pragma once
 
 #include <map>
@@ -22,7 +22,7 @@ class Package;
 struct PackageItem {
     enum Kind { Component, Picture, Sound } kind;
     std::string name, id;
-    std::string url;  // the address with ids
+    std::string url;  // contains ids, not names
     Package* package;
     pugi::xml_node source;
 };
@@ -67,8 +67,8 @@ public:
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // NormalizeUrl returns an address with ids, for comparisons, and ReadableUrl with names, for the log. Unknown
-    // addresses stay unchanged.
+    // NormalizeUrl returns a URL with ids, for comparisons, and ReadableUrl one with names, for the log. Unknown URLs
+    // stay unchanged.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 

@@ -12,8 +12,8 @@ template <class Page, int kCount>
 class Pages {
 public:
     Pages(Controller* controller = nullptr) : mController(controller) {}
-    operator Controller*() const { return mController; }  // for code shared by several layouts
-    const Pages* operator->() const { return this; }      // allows -> as for the other members, which are pointers
+    operator Controller*() const { return mController; }  // for functions that take any controller
+    const Pages* operator->() const { return this; }  // a layout's other members are pointers, so this works like one
 
     Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
     void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }
@@ -25,7 +25,7 @@ public:
         mController->SetSelectedIndex(index);
     }
 
-    // For pages named after the values of an ENUM.
+    // Selects the page that has the same name as the enumerator.
     template <class Enum>
     void SetSelectedPageNamedLike(Enum value) const {
         const int index = mController->PageIndex(EnumName(value));

@@ -11,7 +11,7 @@ struct Borders {
 };
 
 struct Picture {
-    ImagePart part;      // without an image if there is no such picture
+    ImagePart part;      // its image is null if the picture does not exist
     Vector2 size{0, 0};  // in UI units; the image may have a higher resolution
     Borders borders{};
 };

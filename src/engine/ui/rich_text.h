@@ -9,7 +9,7 @@ class RichText : public Text {
 public:
     RichText();
 
-    TouchEvent onLinkClick;  // the data is the link's text, a std::string
+    TouchEvent onLinkClick;  // the event's data is the link's [url=…] value, a std::string
 
     Object* HitTest(const Vector2& stagePoint) override;
 

@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-constexpr float kHeight = 10;        // visible height for objects without a size, such as effects
+constexpr float kHeight = 10;        // visible height in world units, for objects without a size, such as effects
 constexpr float kMostPixels = 2048;  // maximum width and height of the rendered image
 constexpr float kDistance = 1000;    // distance between objects shown at the same time
 

@@ -42,7 +42,7 @@ public:
     void Redraw() { mChanged = true; }
     int DrawCount() const { return mDrawCount; }  // how often the draw list was rebuilt
 
-    // --- Sounds of buttons and transitions, by address. The game sets soundPlayer.
+    // --- Sounds of buttons and transitions, by URL. The game sets soundPlayer.
     void PlaySound(const std::string& url, float volume = 1);
     Callback<void(const std::string& url, float volume)> soundPlayer;
     float soundVolume = 1;

@@ -32,7 +32,7 @@ private:
 
     bool HasTapped(const Vector2& position, double seconds) const;
 
-    double mNow = 0;  // seconds; long frames count only partly, because the player sees nothing new
+    double mNow = 0;  // seconds; a long frame counts as a short one, because the player sees nothing new
     std::vector<TappedPlace> mTappedPlaces;
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now

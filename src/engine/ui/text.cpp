@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 constexpr float kSmallestShare = 0.4f;           // minimum font size of shrinking texts, as a share of the normal size
-constexpr float kSmallestShareForAWord = 0.75f;  // down to this share, the text shrinks to avoid splitting a word
+constexpr float kSmallestShareForAWord = 0.75f;  // minimum share when the font shrinks to avoid splitting a word
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
     std::string text;

@@ -8,7 +8,7 @@ namespace ui {
 class TouchOwner : public Tracked {
 public:
     virtual void OnTouchMoved(EventContext& context) = 0;
-    virtual void OnTouchReleased(EventContext& context) = 0;  // context.cancelled: the touch was taken away
+    virtual void OnTouchReleased(EventContext& context) = 0;  // context.cancelled: the finger was not lifted
 
 protected:
     ~TouchOwner() = default;

@@ -141,7 +141,8 @@ void Touches::Offer(int id, const Vector2& position) {
             .sender = object, .initiator = object, .position = position, .start = Find(id)->begin, .touchId = id};
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
-        touch = Find(id);  // searches again, because the object may have given the touch to another drag, or dropped it
+        // Searches again, because TakeTouch may have called GiveTo or Reset.
+        touch = Find(id);
         if (!touch || !touch->mayDrag) return;
         if (owner) {
             GiveTo(owner, id);

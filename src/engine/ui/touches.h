@@ -46,9 +46,10 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        std::optional<Vector2> stood;  // position when another finger came down; a drag from there prevents clicks
-        Ref<Object> target;            // under the start of the touch
-        Ref<Object> dragged;           // object that the finger drags when it moves
+        // Position when another finger touched the screen. If this finger then moves away from it, no finger clicks.
+        std::optional<Vector2> stood;
+        Ref<Object> target;   // object under the finger when the touch began
+        Ref<Object> dragged;  // object that the finger drags when it moves
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;

@@ -15,7 +15,7 @@ struct TransitionStep {
     StepKind kind = StepKind::Fade;
     Ref<Object> target;
     float at = 0, time = 0;
-    Vector2 from{0, 0}, to{0, 0};  // a fade and a turn use x; a move is relative to the place in the layout
+    Vector2 from{0, 0}, to{0, 0};  // Fade and Turn use only x; Move: offset from the target's normal position
     Ease ease = Ease::OutQuad;
     std::string name;  // name of the hook or sound, or of the target's controller or transition
     int page = 0;
@@ -40,12 +40,12 @@ public:
     void Stop();
     bool IsPlaying() const { return mPlaying; }
 
-    float Duration() const { return mDuration; }  // of one run
+    float Duration() const { return mDuration; }  // seconds, without repetitions
     float timeScale = 1;
     bool followsGameTime = false;  // false: real time, which continues while the game is paused
     bool ignoresPause = false;     // continues while all UI animations are paused
     float startDelay = 0;          // seconds
-    int autoPlayTimes = 0;         // runs played when the component is added to the stage
+    int autoPlayTimes = 0;         // how often it plays when the component is added to the stage
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);

@@ -21,7 +21,7 @@ std::vector<float> ReadNumbers(const XmlAttribute& attribute);                  
 Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12" sets x and y
 std::vector<std::string> Split(std::string_view text, char separator);             // leaves out empty parts
 
-// The name starts in lower case in the XML: "check" is Check.
+// In the XML, enumerators begin with a lower-case letter: "check" means ButtonKind::Check.
 template <class Enum>
 Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
     std::string name = attribute.value();
@@ -31,7 +31,8 @@ Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
 TextAlign ReadTextAlign(const XmlAttribute& attribute, TextAlign otherwise);
 Ease ReadEase(const XmlAttribute& attribute);
 
-// Returns the address of "Panel" in this package, or of "Common/Panel". Complete addresses stay unchanged.
+// Returns the URL of the named package item: "Panel" is in this package, "Common/Panel" in the package "Common".
+// Complete URLs and asset paths stay unchanged.
 std::string ReadUrl(const XmlAttribute& attribute, const Package& package);
 
 // Finds a page by name, else by number.

@@ -5,6 +5,6 @@
 
 namespace ui {
 
-Component* MakeComponent(const PackageItem& item);  // throws if it refers to something that does not exist
+Component* MakeComponent(const PackageItem& item);  // throws if the item's XML is invalid
 
 }  // namespace ui
