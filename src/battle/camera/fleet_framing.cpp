@@ -8,8 +8,8 @@ namespace {
 // Finds the camera position on one axis from which all added points are visible.
 struct AxisLimits {
     float low, high;                                        // edges of the view at distance 1 from the camera
-    float leastLow = std::numeric_limits<float>::max();     // minimum of place - low * depth over all points
-    float mostHigh = std::numeric_limits<float>::lowest();  // maximum of place - high * depth over all points
+    float leastLow = std::numeric_limits<float>::max();     // smallest (place - low * depth) of all added points
+    float mostHigh = std::numeric_limits<float>::lowest();  // largest (place - high * depth) of all added points
 
     void Add(float place, float depth) {
         leastLow = std::min(leastLow, place - low * depth);

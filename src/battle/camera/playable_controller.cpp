@@ -236,7 +236,7 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
     ShipConfig* model = ConfigOf(hostShip);
     if (!hostShip.IsAlive() || !model || !parent || !lookAt) return endCallback();
 
-    EndCurrentAttackCameraClip();  // must come first, because its end would also end the close-up
+    EndCurrentAttackCameraClip();  // must come first: the end of the attack's clip would also end the close-up
     OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);

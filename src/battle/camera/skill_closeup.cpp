@@ -81,7 +81,7 @@ void TurningSkillCloseupConfig::TurnAndFlash(const TurningCloseUpAnimConfig& ani
 
 namespace {
 
-// On display, a plane stands still, casts a shadow and shows no trails.
+// In a close-up, a plane casts a shadow, shows no trails, and only moves with the close-up's animation.
 void SetOnShow(AirPlaneInstanceController& plane, bool isOnShow, const Vector3& modelScale) {
     plane.ModelRoot->SetLocalScale(modelScale);
     plane.SetEnabled(!isOnShow);

@@ -61,7 +61,7 @@ struct TurningCloseUpAnimConfig : SkillCloseUpAnimConfig {
     bool ShouldAimTarget = false;  // if false, the weapons neither turn nor flash
     float RotateTime = 1;
     bool ShowMuzzleEffect = true;
-    float MuzzleDelayTime = 0.5f;  // seconds between turning and the first muzzle flash
+    float MuzzleDelayTime = 0.5f;  // seconds between the end of the weapons' rotation and the first muzzle flash
     bool ShootOrderFromFirst = true;
     float ShootOneByOneDelay = 0.2f;
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, ShouldAimTarget, RotateTime, ShowMuzzleEffect, MuzzleDelayTime,
@@ -111,7 +111,7 @@ struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
     float PositionOffset = -0.6f;  // distance between two planes on the deck
     float FlyInterval = 0.5f;
-    Curve FlyCurve;  // the plane's height, as a share of MaxHeight, for each share of its distance
+    Curve FlyCurve;  // x: covered share of the plane's way, y: its height as a share of MaxHeight
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
                     FlyInterval, FlyCurve)
 };

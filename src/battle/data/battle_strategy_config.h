@@ -16,7 +16,7 @@ ENUM(BattleStrategyConditionCompareType, Less, LessEqual, Equal, GreaterEqual, G
 ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp, HighLevel, LowLevel, StrongAttack,
      HigherDamage, MoreBuff, MoreDebuff, MoreHpPercent, LessHpPercent, BossFirst, OnlyNonBoss, OnlyHigherHp)
 
-// Compares a number with a value. By default, the number must be greater than 0.
+// A condition for a number, such as the number of living ships. By default, it must be greater than 0.
 struct BattleStrategyConditionCompare {
     BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
     bool IsPercentValue = true;  // unused

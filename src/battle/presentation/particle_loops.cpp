@@ -18,7 +18,7 @@ void ParticleLoopEmitter::InitializeTempEmitter(AssetLoadKit& loader, const std:
     if (particlePrefabPath.empty()) return;
     mTargetTransform = targetTrans;
     const auto make = [this, onLoaded](Prefab* prefab) {
-        if (!prefab || !mTargetTransform) return;  // disposed during loading: nothing would destroy the new object
+        if (!prefab || !mTargetTransform) return;  // the prefab is missing, or the emitter was disposed
         SceneObject& own = SceneObject::Instantiate(*prefab->root, Vector3(0), kNoRotation);
         own.SetParent(mTargetTransform, KeepPlace::World);
         mTempLocalEmitter = &own;

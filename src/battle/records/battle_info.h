@@ -23,7 +23,7 @@ using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 struct OpponentTeam {
     TeamShips ships;
     bool isOfPlayer = true;  // if true, the ships get bonuses from a player's great hall and raid rank
-    int cupNum = -1;         // score that determines the raid rank; if negative, the local player's bonuses apply
+    int cupNum = -1;         // the owner's raid score; if negative, the ships get the local player's bonuses
     std::string name = {};
 };
 
@@ -52,13 +52,13 @@ public:
     virtual ~BattleInfoBase() = default;
 
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
-    std::shared_ptr<BattleLevelRaw> Level;  // an object of the battle mode's own class
+    std::shared_ptr<BattleLevelRaw> Level;  // each battle mode has its own derived class
     TeamShips PlayerShips;
     const raid_rank_info_raw* PlayerRaidRank = nullptr;  // its bonuses apply to PlayerShips; may be null
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
-    bool IsLimitTimeAction = false;               // true for special actions that last for a limited time
+    bool IsLimitTimeAction = false;               // true for special actions that are open for a limited time
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
     std::shared_ptr<BattleStatistics> Statistics;  // null if this battle collects none
 

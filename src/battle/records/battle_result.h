@@ -14,7 +14,7 @@ struct BattleResultBase {
     bool IsBattleEnd = false;
     bool IsPlayerVictory = false, IsPlayerSurrendered = false, IsTimeout = false;
     bool IsReportLost = false;  // the server has refused the report or not answered, so there are no rewards
-    float BattleTime = 0;       // real seconds
+    float BattleTime = 0;       // seconds of real time, not of game time
     int BattleTurnCount = 0;
     int PlayerSurvivalShipCount = 0;
     std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // from the server's answer to the battle report

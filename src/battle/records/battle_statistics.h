@@ -37,7 +37,7 @@ struct BattleStatisticsInfo {
     struct RoundInfo {
         int RoundIndex, TotalTurnCount;
     };
-    using TeamRecords = std::map<int, BattleStatisticsShipRecord>;  // by the ships' indexes in the battle
+    using TeamRecords = std::map<int, BattleStatisticsShipRecord>;  // key: index of the ship in the battle
 
     protocol::BattleModeType BattleMode{};
     float BattleTime = 0;

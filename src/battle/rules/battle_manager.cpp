@@ -83,7 +83,7 @@ void BattleManager::OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, 
     mTimer.PauseBattleTimeByCutscene();
     mInfo->OnBattleEnd(isPlayerVictory, mTimer.RealTimeSinceBattleStart(), CurrentTotalTurnCount(), isPlayerSurrendered,
                        mPlayerShipGroup->AliveCount());
-    mTimer.ResetEngineTimeScale();  // must precede the listeners, which may start a replay
+    mTimer.ResetEngineTimeScale();  // must come before OnBattleEnd, whose listeners may restart the battle
     mEventController.OnBattleEnd();
     BattleRecorder::BattleEnd(isPlayerVictory, isPlayerSurrendered, isTimeout);
 }

@@ -24,7 +24,7 @@ inline bool IsAttribute(EnumShipInfoAttr attr) {
 // Identifies an enemy from the tables.
 struct CampaignEnemyShipInfo {
     const battle_npc_raw* NpcData = nullptr;
-    std::optional<int> FormationIndex = std::nullopt;  // overrides the row's slot
+    std::optional<int> FormationIndex = std::nullopt;  // slot in the formation; if missing, NpcData defines it
 
     EnemyClass ClassType() const;
     int FormationSlotIndex() const;
@@ -39,7 +39,7 @@ public:
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 
-    // Then call ReInitializeShipBattleAttr, before the ship gets any buff or passive.
+    // After this, call ReInitializeShipBattleAttr to apply the crews, before the ship gets any buff or passive skill.
     void SetCrews(std::vector<std::shared_ptr<CrewItemData>> crews) { Crews = std::move(crews); }
     void ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum);
 

@@ -27,7 +27,7 @@ public:
     virtual Asset* LoadData(const std::string& path);
     virtual void Init() {}
     virtual void Dispose() {}                                                      // called after the ships are removed
-    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // skipped if the scene is loaded
+    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // no effect if already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
     virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
@@ -42,7 +42,7 @@ public:
 
     // --- The screen
     virtual void CoverScreen(Done done) { Soon(done); }
-    virtual void CoverBattle(Done done) { Soon(done); }  // covers the battle, but not the windows above it
+    virtual void CoverBattle(Done done) { Soon(done); }  // covers the screen, but not pop-up windows
     virtual void UncoverScreen() {}
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}
@@ -64,7 +64,7 @@ public:
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}                  // the fleets' next movement starts from their current position
     virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
-    // Returns whether the fleets stop in this level and have arrived.
+    // Returns whether the fleets have reached their positions after this many seconds, and stay there.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}

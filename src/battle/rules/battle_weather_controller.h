@@ -16,7 +16,7 @@ enum BattleWeatherType : int {
     BattleWeatherNormal, BattleWeatherRaining, BattleWeatherRainstorm, BattleWeatherSnowing, BattleWeatherSnowstorm,
     BattleWeatherSandstorm
 };
-enum BattleSceneTimeType : int {  // the values are row ids
+enum BattleSceneTimeType : int {  // the values are row ids in the table time_info
     BattleSceneMorning, BattleSceneNoon, BattleSceneDusk, BattleSceneNight,
     BattleSceneMorning1, BattleSceneNoon1, BattleSceneDusk1, BattleSceneNight1,
     BattleSceneMorning2, BattleSceneNoon2, BattleSceneDusk2, BattleSceneNight2,

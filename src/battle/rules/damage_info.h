@@ -23,10 +23,10 @@ struct DamageInfo {
     bool IsIgnoreShield = false;
     bool IsIgnoreTargetDef = false;
     bool IsFromBuff = false;
-    bool IsDirectlyAttacked = false;  // if true, other ships can share the damage, and it rebounds
+    bool IsDirectlyAttacked = false;  // if true, allies can share the damage, and a part can rebound to the attacker
     bool IsAoe = false;
     bool IsSharedDamage = false;      // if true, this is a share of another ship's damage, and is not shared again
-    bool IsCanReboundDamage = false;  // if true, the damage rebounds even if IsDirectlyAttacked is false
+    bool IsCanReboundDamage = false;  // if true, a part can rebound to the attacker even if IsDirectlyAttacked is false
     float CritDamageRatio = 0;
 
     // --- Updated by each step; finally the actual effect
@@ -35,7 +35,7 @@ struct DamageInfo {
     float DirectDamage = 0;           // damage of a direct hit, including damage to shields
     float ShieldDamage = 0;           // damage absorbed by shields
     float RealDamage = 0;             // actual change of the hit points
-    float RealDamageBeforeBlock = 0;  // change of the hit points if the ship had not blocked it
+    float RealDamageBeforeBlock = 0;  // damage that the ship has blocked; 0 if it has blocked none
 
     float TotalDamage() const { return Damage + ShieldDamage; }
 

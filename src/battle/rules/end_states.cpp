@@ -19,7 +19,7 @@ protected:
         const bool isPlayerWin = !why.IsLost();
         co_await Seconds(DelayOf(why));
         co_await Opera(isPlayerWin ? Moment::BeforeBattleVictory : Moment::BeforeBattleLost);
-        const Ref<BattleEndBase> self = this;  // Report() may destroy this state: listeners can leave or replay
+        const Ref<BattleEndBase> self = this;  // Report() may end or restart the battle, which destroys this state
         Report(why);
         if (self && IsActive()) ShowBattleEndCamera(isPlayerWin);
     }

@@ -50,7 +50,7 @@ float FirstAbove(float threshold, const List& list, Value value) {
     return last;
 }
 
-// Skips ids that the table lacks.
+// Returns the table's rows with these ids. Ignores ids without a row.
 template <class Row>
 std::vector<Row*> RowsOf(const std::vector<int32_t>& ids) {
     std::vector<Row*> rows;

@@ -324,7 +324,7 @@ void ShipObject::OnShipRevive() {
     mIsPendingRevive = false;
     mBuffManager.ClearAllBuff();
     SetActionValue(std::clamp(mReviveActionBar, -1.0f, 1.0f) * SystemConfig::MaxTimeToActInBattle);
-    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // without its buffs, the ship's maximum may be lower
+    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // the loss of its buffs may have lowered the maximum
     mIsAlive = true;
     mShipView->OnShipRevive();
     Hub().OnShipRevive(this);

@@ -34,7 +34,8 @@ ShipObject& ShipGroup::CreateShip(BattleShipData& data, int slot) {
 }
 
 Task<> ShipGroup::LoadForInit() {
-    // Create all ships before any skill and before the first wait, so the order of loading has no effect.
+    // Create all ships before their skills and before loading models, so that the order in which models are loaded
+    // doesn't affect the battle.
     for (int slot = 0; const auto& data : mShipDataList) {
         if (data)
             mShipObjectsOnBattleField.push_back(
@@ -177,7 +178,8 @@ void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     if (wreck) field[slot] = &ship;
     else field.push_back(&ship);
 
-    // An enemy's row defines its slot, so another enemy may already be in this one.
+    // Another enemy may already have this slot, because each enemy's row in battle_npc defines its slot. In this case,
+    // the ship gets the first free slot.
     const auto isTaken = [&](int each) {
         return FirstOf(field, [&](auto* other) {
             return other != &ship && other->SlotIndexOnBattleField == each &&

@@ -70,7 +70,8 @@ public:
     void SetActionValue(float value) {
         mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value);
     }
-    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
+    // Returns the change of the action bar.
+    float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);
     float StealActionBar(float percentage01, bool changeByCurrentAction);  // returns the stolen amount
     float CurReducedActionBarValue = 0;
     int curCounterAttackRoundNum = 0;
@@ -156,7 +157,7 @@ public:
     void IncreaseMaxHp(float value);  // only restores lost maximum hit points
 
     // --- Hits and heals; damage_info.h describes the steps. These calls update the record to the actual effect.
-    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // applies sharing, defence and cap
+    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);
     void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
     bool PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const;
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
@@ -212,7 +213,7 @@ private:
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
-    bool mIsTakenDirectDamageThisRound = false;  // true after the wave's first hit that allies could share
+    bool mIsTakenDirectDamageThisRound = false;  // true after the first hit in this wave that allies could share
     float mLastTotalDirectDamage = 0;            // total damage by the last action that hit this ship
     int mLastSkillActionId = 0;
 };

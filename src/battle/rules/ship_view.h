@@ -111,7 +111,7 @@ public:
     virtual void RemoveFireOrFlooding(StateTagType) {}
     virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
-    virtual void ClearStateEffects() {}  // removes all states within two seconds
+    virtual void ClearStateEffects() {}  // the effects of all states fade within two seconds
     virtual void SpawnCommonEffect(CommonEffectType) {}
     virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
 

@@ -16,7 +16,7 @@ class RoundTurnBattle : public BattleStateBase {
 public:
     RoundTurnBattle();
 
-    // The ship of this turn, or null. CurrentActingShip() would still return the previous ship.
+    // The ship that acts in this turn, or null if there is none. CurrentActingShip() returns the previous ship then.
     ShipObject* actor = nullptr;
 
 private:
@@ -211,7 +211,8 @@ private:
                                [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
         if (!provoker && taunting.empty()) return nullptr;
 
-        // Deselect the skill first, because selecting the same skill again would not add the invisible targets.
+        // Deselect first: if the default skill is already selected, selecting it again would not add invisible ships to
+        // the possible targets.
         skills.SetCurrentSkill(nullptr);
         skills.SetCurrentSkill(skills.DefaultSkill(), true);
         if (skills.IsPossibleTarget(provoker)) return provoker;
@@ -248,7 +249,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // lets passives run that the end of the skill triggers
+        co_await NextFrame();  // first run the passive skills that react to the end of this skill
 
         Batch passives;
         if (result)
@@ -302,7 +303,7 @@ protected:
         BattleRecorder::TurnEnd();
     }
 
-    // Returns the flag for the side that has sunk, or null while both sides have ships.
+    // Returns the flag of BattleRoundEndEvent for the side that has lost all its ships, or null if neither side has.
     static Reason FindSunkSide() {
         if (Battle().PlayerShipGroup()->IsAllShipsDead()) return &BattleRoundEndEvent::IsAllPlayShipsDead;
         return Battle().CurrentEnemyGroup()->IsAllShipsDead() ? &BattleRoundEndEvent::IsAllEnemyShipsDead : nullptr;

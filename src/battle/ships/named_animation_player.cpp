@@ -36,7 +36,7 @@ void NamedAnimationPlayer::Play(const std::string& stateName, float crossFadeTim
     NamedState* state = Player ? Player->FindState(stateName) : nullptr;
     if (!state) return onAnimEndCallback();
 
-    // After several hits, return to the clip before the first one, such as rocking.
+    // If this clip interrupts another temporary clip, such as a hit, return to the clip that played before both.
     Ref<NamedState> previous = Player->CurrentState();
     if (mReturnsTo && previous == mReturnsFrom) previous = mReturnsTo;
     const bool hasEnd = onAnimEndCallback || !state->IsLooping();

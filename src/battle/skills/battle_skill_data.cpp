@@ -41,7 +41,7 @@ BattleSkillData* BattleSkillData::CreateBattleSkill(int skillId, BattleSkillMana
 
 BattleSkillData::BattleSkillData(std::shared_ptr<ShipSkillData> data, BattleSkillManager* manager, BattleSkillType type)
     : mSkillType(type), mSkillData(std::move(data)), mRow(mSkillData->SkillRawData()) {
-    InitializeSkillUpgrade();  // do this before setting the manager, which would be notified of the initial cooldown
+    InitializeSkillUpgrade();  // must come before mSkillManager is set, which would report the initial cooldown
     mSkillManager = manager;
     LoadComponents();
     LoadAttackEffect();

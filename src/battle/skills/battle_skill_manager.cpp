@@ -231,7 +231,7 @@ void BattleSkillManager::OnVirtualBuffUpdate(const BattleSkillData& skill) {
     OnUpdateVirtualBuffListener.Raise(buff);
 }
 
-// A count is shown as soon as its skill is created, so hide it if the ship doesn't keep the skill.
+// A skill's counter is shown as soon as the skill is created, so hide it if the ship doesn't keep the skill.
 void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
     const auto listed = std::ranges::find(mAllVirtualBuffList, skill.Id(), &VirtualBuff::BuffId);
     if (listed == mAllVirtualBuffList.end() || HasPassiveSkillById(skill.Id())) return;
@@ -379,6 +379,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // -1 matches no turn, so that buffs of this turn are extended too
+    buff->ChangeDuration(turns, -1);  // -1: also extends a buff that was added in this turn
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

@@ -12,7 +12,7 @@ struct VirtualBuff {
     int BuffId = 0;  // id of the count skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // current value of the counter
+    int LeftDuration = 0;  // the counter's value, shown in place of a duration
 
     std::string BuffName() const;
 };

@@ -29,7 +29,8 @@ bool IsShipOf(const BattleStrategyConditionShipTypeInfo& info, const ship_info_r
            fits(info.ShipNation, ship.nation);
 }
 
-// Returns the skill of the ship's button with this number, from 1, or null if it is a passive skill.
+// Returns the skill of the ship's skill button with this number. The first button has number 1. Returns null if the
+// button shows a passive skill or doesn't exist.
 BattleSkillData* SkillOfButton(const BattleSkillManager& manager, int number) {
     const auto shown = Where(manager.BattleSkills(), &BattleSkillData::HasButton);
     return number <= std::ssize(shown) && shown[number - 1]->IsActive() ? shown[number - 1] : nullptr;

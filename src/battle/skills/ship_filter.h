@@ -16,5 +16,5 @@ public:
     bool operator()(const ShipObject* ship) const;
 
 private:
-    std::array<std::vector<int>, 4> mAllowed;  // an empty list allows all
+    std::array<std::vector<int>, 4> mAllowed;  // allowed nations, types, colours and rarities; if empty, all
 };

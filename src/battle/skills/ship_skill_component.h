@@ -21,7 +21,7 @@ public:
     const std::vector<std::unique_ptr<SkillActionBase>>& Actions() const { return mActions; }
     bool IsAoe() const { return mIsAoe; }
     bool IsDamageMaker() const { return mIsDamageMaker; }
-    const std::string& AttackEffectConfigName() const;  // the component's effect, or the skill's if it has none
+    const std::string& AttackEffectConfigName() const;  // from the component's row, or if empty, the skill's row
     const std::string& ProjectileConfigName() const;
     BattleSkillAttackRangeType CollectSkillActionsAttackType() const;
 

@@ -10,7 +10,7 @@ struct SkillUseRequest {
     std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own targets
     ShipObject* selectedTarget = nullptr;         // by default, the target that was selected in this turn
     SharedResult actionResultForTrigger = nullptr;
-    std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit or heal that triggered a passive
+    std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit, or the heal, that triggered a passive
 
     bool isCounterAttack = false, isUnionAttack = false;
     bool isTriggeredByCounterAttack = false, isTriggeredByUnionAttack = false;
@@ -53,7 +53,7 @@ public:
 
     // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // the host's state is weak if any hit was weak
+    void UpdateHostSkillState();  // marks the host as Weak if any of its hits was weak, otherwise as Normal
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

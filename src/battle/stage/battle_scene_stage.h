@@ -174,6 +174,6 @@ private:
     mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
     bool mFleetsGlideIn = false;                 // true in the first wave, in which the fleets glide into position
-    bool mUpdateEnemyShipGroupPosition = false;  // true while the enemy fleet moves with the root, between waves
+    bool mUpdateEnemyShipGroupPosition = false;  // if true, the enemy fleet also sails between waves
     Vector3 mNextStartPoint{0};
 };

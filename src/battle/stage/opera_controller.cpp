@@ -142,7 +142,7 @@ Task<> BattleOperaController::PlaySteps(const Tracked&, BattleOperaActionConfig*
         TrackTutorialInfo(action->ActionIndex, index, true);
         if (work.IsRunning()) {
             co_await work.Ended();
-            co_await NextFrame();  // lets the window close first
+            co_await NextFrame();  // lets the step's window close before the next step
         }
         action->IsTriggered = true;
         TutorialManager::SetTouchable(mAcceptPlayerInput);

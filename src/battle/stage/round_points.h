@@ -23,11 +23,12 @@ struct BattleGroupsPosition {
     Vector3 PlayerPosition() const { return mCurrentRootPosition + PlayerRelatedPosition; }
     Vector3 EnemyPosition() const { return mCurrentRootPosition + EnemyRelatedPosition; }
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
-    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // the fleet's distance from its position
+    // Returns how far the fleet still has to glide to its position, deltaTime seconds after it started to move.
+    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
-    void SetStartRootPosition(Vector3 position);  // also moves the current root position there
+    void SetStartRootPosition(Vector3 position);  // also sets the current root position
     void SetCurrentRootPosition(Vector3 position);
     void UpdateRootPosition(float distance) {
         SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);

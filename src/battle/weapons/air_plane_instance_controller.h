@@ -50,7 +50,8 @@ private:
     CatmullRomCurve mCurrentCurve;
     std::vector<Pose> mPrevious;  // the last three poses, oldest first
     float mTotalMoveTime = 0;
-    float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;  // when they happen, as shares of the flight
+    // When the plane joins the formation, dives, attacks and is shot down, as shares of the flight time.
+    float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;
     float mTimeScaleBeforeInPosition = 1, mTimeScaleAfterInPosition = 1;
     bool mIsInPosition = false, mDived = false;
 

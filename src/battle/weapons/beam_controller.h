@@ -27,7 +27,7 @@ public:
     FIELDS(Line, Width, UVAnim, UVSpeed)
 
     void SetShown(bool isShown);
-    void SetStrength(float share);  // scales the line's length and width
+    void SetStrength(float share);  // 0: the beam has no length and width, 1: full size
     float LineLength() const { return mLengthPercent; }
     void Update(const Vector3& target, float seconds);
 

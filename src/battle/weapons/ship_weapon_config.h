@@ -50,7 +50,7 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // numbers of bullets and weapons on each side
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals by WeaponAttackSide
 };
 
 // If several entries have the same type, only the first one fires, but all of them aim and play animations.

@@ -5,7 +5,7 @@
 #include "battle/ships/ship_view_controller.h"
 
 struct SkillEffectCast {
-    WeaponConfig::Controllers weapons;                     // the caster's weapons of the effect's type
+    WeaponConfig::Controllers weapons;                     // the caster's weapons that the effect uses
     std::vector<Ref<SceneObject>> allShipPoints;           // slots of the other fleet
     std::vector<Ref<ShipConfig>> aliveTargetShipsOnSlots;  // null if the slot has no target
     Ref<ShipConfig> skillCaster;

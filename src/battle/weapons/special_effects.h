@@ -1,4 +1,4 @@
-// The effect on a ship that shows its shield, or the count of a count skill.
+// The effect on a ship that shows its shield, or the counter of one of its passive skills.
 #pragma once
 
 #include <vector>
@@ -17,13 +17,13 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield. While it stands, hits play the shield's sound instead of their own. With IsShieldBased, hits have a
-// special sound even after the shield has broken.
+// An energy shield around a ship. While it stands, hits on the ship play the shield's sounds instead of their own. If
+// IsShieldBased is set, this also applies after the shield has broken.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
-    std::shared_ptr<Prefab> xiShouEffect;  // shown when a breaking shield is raised again
-    bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the count of a skill
+    std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is renewed while it is still visible
+    bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the counter of a passive skill
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
     std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of HitShipEffectPrefabPath
     FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)
@@ -39,12 +39,12 @@ public:
 
 private:
     bool IsOnShipAt(const Vector3& point) const;
-    void OnSpecialPointHit(const Vector3& point) const;  // called for hits on any ship
+    void OnSpecialPointHit(const Vector3& point) const;  // ignores hits on other ships
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
 
     Ref<Material> effectMainMat;
-    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks from 60 % of the maximum count, and below
+    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks of a shield with at least 60 % left, and with less
     bool hasBoom = false;
     Ref<Tween> mRising, mCracking;
     std::unique_ptr<Tracked> mListener;

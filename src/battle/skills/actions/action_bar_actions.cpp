@@ -47,7 +47,7 @@ bool HoldsItsBar(ShipObject* ship) {
     return true;
 }
 
-// A ship's change of its own bar cannot be prevented, and a loss doesn't trigger its own passives.
+// If the action only changes the host's own bar, the host cannot resist it, and a loss triggers none of its passives.
 void SkillActionChangeActionBar(ActionRun& run) {
     const float share = run.row.float_param1 * run.use.MultipleValue;
     const bool ofCurrent = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0, mustHit = run.row.bool_param2;
@@ -106,7 +106,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         ShowBarLoss(host);
     }
 
-    // The bar is empty during the host's own turn, so nothing is lost.
+    // Sets the host's bar to the stolen amount. The bar was empty, because it is the host's turn.
     void OnActionFinished(ActionRun& run) override {
         if (!run.host || !(run.value > 0)) return;
         const float loot = run.value * BarEnhanceOf(run.host);
@@ -149,7 +149,7 @@ void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
 // --- Reactions to an attack; each function returns the change of the host's bar
 
 float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
-    // Changes the bar by forEachStep for each lost `step`, a share of the maximum hit points.
+    // The bar changes by `forEachStep` each time the host has lost the share `step` of its maximum hit points.
     const float forEachStep = run.row.float_param1, step = run.row.float_param2;
     const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
     if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;

@@ -25,7 +25,7 @@ public:
     const SkillActionResult* const trigger;   // result that triggered this passive skill; null if there is none
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
-    bool isCountedElsewhere = false;          // sub-actions, or skills used by this action, count the hits
+    bool isCountedElsewhere = false;          // if true, sub-actions or other skills update the statistics
     bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
@@ -55,7 +55,7 @@ public:
 
     // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.
     float MultipleFrom(float count) const { return row.int_param5 == 0 ? count : 1 + row.float_param1 * count; }
-    float CappedMultipleFrom(float count) const;  // at most float_param2, if that is set
+    float CappedMultipleFrom(float count) const;  // like MultipleFrom, but at most float_param2 if that is set
     void SetMultiple(float count) { use.MultipleValue = MultipleFrom(count); }
 
     // --- Passives, follow-up skills and other actions
@@ -69,8 +69,8 @@ private:
     void StealLifeAndCutMaximum();
 
     const ComponentRun* mLastComponent;
-    std::vector<int> mAnsweredKinds;  // row ids of ships whose passives have already reacted to a hit
-    PerShip<float> mSettledDamage;    // damage to each target that was already used for stealing life
+    std::vector<int> mAnsweredKinds;  // ids in ship_info of the ships whose passives have already reacted to a hit
+    PerShip<float> mSettledDamage;    // damage to each target that StealLifeAndCutMaximum has already processed
 };
 
 // Lowers the ship's maximum hit points, unless the ship is protected from such losses.

@@ -8,7 +8,7 @@ struct SkillDamage {
     float amount = 0;
     BattleSkillStateOnTarget state = BattleSkillStateOnTarget::Normal;
     float extraCriticalRate = 0;  // added to the critical rate, depending on the ships' colours
-    bool breaksBlock = false;     // the host ignores that the target blocks damage
+    bool breaksBlock = false;     // the target blocks damage, but the host bypasses the block
 };
 
 // Includes the effects of colours, both ships' modifiers and a random ±5 %.
@@ -16,7 +16,7 @@ SkillDamage RollSkillDamage(ActionRun& run, ShipObject& target);
 
 void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate);
 
-// Limits the buff's damage per turn, if passives of the ship do so.
+// Limits the buff's damage per turn if the ship has a passive skill with such a limit.
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship);
 
 // For hit points, returns the current maximum, or the original one if bool_param2 is set.

@@ -33,7 +33,7 @@ Task<> SkillActionAddBuff(ActionRun& run) {
     if (!finishesAtOnce) co_await RealSeconds(kPauseAfterBuff);
 }
 
-// Draws each buff only once, so drawing stops when the list is empty.
+// Adds int_param1 random buffs from the row's list, but none of them twice.
 Task<> SkillActionRandomAddBuff(ActionRun& run) {
     std::vector<int> buffIds = IntsOf(run.row.string_param);
     const int draws = std::max(1, run.row.int_param1);
@@ -176,7 +176,8 @@ void SkillActionTransferSelfBuffToTargets(ActionRun& run) {
     if (run.host) TransferFrom(run, *run.host, [&](const FoundBuff& buff) { CopyBuffToTargets(run, buff); });
 }
 
-// Sets the multiplier to the number of buffs that were copied to the targets, including resisted ones.
+// Moves buffs of the host to the targets. Then the skill's multiplier is 1 plus the number of buffs that the targets
+// received or resisted.
 void SkillActionSetMultipleByTransferBuff(ActionRun& run) {
     SkillActionTransferSelfBuffToTargets(run);
     if (run.result.DispelledBuffs.empty()) return;

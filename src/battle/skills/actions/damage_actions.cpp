@@ -134,7 +134,7 @@ struct Detonation : ActionEndingAsAttack {
     }
 };
 
-// Deals one hit for all burns of a ship.
+// Deals the remaining damage of all burns on a target as one hit.
 struct SkillActionDirectlyDamageByBurn : Detonation {
     Task<> DoAction(ActionRun& run) override {
         run.use.ResetSkillState();

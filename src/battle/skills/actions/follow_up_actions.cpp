@@ -89,7 +89,7 @@ Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     co_await attacks.Ended();
 }
 
-// The used skill has a separate, invisible cooldown.
+// Uses a copy of the skill in int_param1. The copy has its own cooldown, which the player doesn't see.
 class SkillActionUseActiveSkill : public SkillActionBase {
     void OnCreate() override {
         const int skillId = RawData().int_param1;

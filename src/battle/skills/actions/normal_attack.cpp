@@ -202,8 +202,8 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Returns whether the target has a count skill with a visible effect. Stores the skill's count, which is the number
-    // of volleys that aim at this effect.
+    // Returns whether an effect on the target, such as an energy shield, shows the counter of a skill. The counter's
+    // value is the number of volleys that aim at this effect.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

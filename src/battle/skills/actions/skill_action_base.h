@@ -37,8 +37,8 @@ protected:
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
-    virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time; action_time follows
-    virtual Task<> DoAction(ActionRun& run);               // applies the effect; post_action_time follows
+    virtual Task<> PreAction(ActionRun& run);              // waits pre_action_time; then Run waits action_time
+    virtual Task<> DoAction(ActionRun& run);               // applies the effect; then Run waits post_action_time
     virtual Task<> PostActionEnd(ActionRun& run);
     virtual void OnActionFinished(ActionRun&) {}  // called after the action has reported its result
 
@@ -55,8 +55,8 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// `measure` calculates ActionRun::value before the action's waiting times, during which the result that triggered the
-// action may change.
+// `measure` calculates ActionRun::value at the start of the action. `effect` runs after the action's waiting times,
+// when the result that triggered the action may have changed.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

@@ -124,7 +124,8 @@ void SkillActionChangeSkillCd(ActionRun& run) {
     }
 }
 
-// Resets the cooldowns of random active skills, or of the skill at an index from 0.
+// If int_param5 is 1, resets the cooldowns of random active skills, otherwise of the skill with the index in
+// int_param4.
 void ResetCooldownsOfHost(ShipObject& host, const skill_action_raw& row) {
     const int atMost = row.int_param3, index = row.int_param4;
     const auto& skills = host.SkillManager().BattleSkills();

@@ -10,9 +10,10 @@
 struct BuffSearch {
     int buffId = 0;
     int buffTagId = 0;
-    int randomCount = 0;               // maximum number of buffs, selected at random; 0 for all
-    ShipObject* caster = nullptr;      // only finds buffs that this ship has cast; null for any caster
-    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags; finds none if the ship resists one of the tags
+    int randomCount = 0;           // maximum number of buffs, selected at random; 0 for all
+    ShipObject* caster = nullptr;  // only finds buffs that this ship has cast; null for any caster
+    // Excludes buffs with these state tags. If the ship resists one of these tags, the search finds no buffs at all.
+    uint64_t ignoreStateTagsMask = 0;
 };
 
 class BattleBuffManager : public Tracked {
@@ -64,7 +65,7 @@ public:
     int GetBuffOrDebuffCount(bool isBuff) const { return GetBuffCountWithTag(isBuff ? 1 : 2); }
     int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack counts as one
     int GetBuffDurationWithTag(int tagId) const;
-    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts each buff in a stack
+    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // a stack of 3 counts as 3
     int GetBuffTotalCountByMask(uint64_t buffTagMask, const ShipObject* source = nullptr) const;
     int GetBuffTotalDuration(int buffId) const;
 

@@ -3,7 +3,8 @@
 
 #include "config/state_tags.h"
 
-// Example: MaskOf(StateTagType::Stuned, row.int_param1). 0 is a valid tag.
+// Each tag is a StateTagType or a number from a table row: MaskOf(StateTagType::Stuned, row.int_param1). The number 0
+// is also a tag; it doesn't mean "no tag".
 template <class... Tags>
 constexpr uint64_t MaskOf(Tags... tags) {
     return (ToStateTagMask(StateTagType(tags)) | ...);

@@ -45,7 +45,7 @@ bool SkillConditionCheckBuffRemovedInLastComponent(const Question& q) {
 }
 
 bool SkillConditionCheckLastComponentCondition(const Question& q) {
-    const int mode = q.row.int_param1;  // 0: the last component's conditions must have passed, 1: failed
+    const int mode = q.row.int_param1;  // 0: passes if the previous component's conditions passed, 1: if they failed
     return q.LastResults() && mode == (q.LastResults()->IsConditionsPass ? 0 : 1);
 }
 

@@ -20,7 +20,7 @@ struct Question {
     const PassiveMoment& moment;        // only set for conditions of passives
     std::optional<Ships>& targets;      // not set for passives; an empty list if no target is left
 
-    // Removes targets that fail. Returns whether any are left.
+    // Removes the targets that fail the test. Returns whether any targets are left.
     template <class Test>
     bool Keep(Test test, bool answerWithoutList) const {
         if (!targets) return answerWithoutList;

@@ -57,7 +57,8 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Applies during a range of the host's turns, with one stack, or with one more stack in each turn.
+// Changes the attribute during a range of the host's turns. If int_param4 is positive, each of these turns adds a
+// stack.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 
@@ -87,7 +88,7 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
 
 // Adds one stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
-    enum Side { kRival, kOwn };  // side whose ships count; other values: both sides
+    enum Side { kRival, kOwn };  // int_param2: the side whose ships are counted; other values mean both sides
     using Self = SkillEnhancePassiveAddAttrByShipCount;
 
     void Start() override {

@@ -39,12 +39,12 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
 
 // Adds one stack for each buff with the row's tag on the ships of one or both sides.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
-    enum Side { kOwn, kRival };  // side whose buffs count; other values: both sides
+    enum Side { kOwn, kRival };  // int_param3: the side whose buffs are counted; other values mean both sides
 
     void Start() override {
         const auto onBuffChanged = [this](ShipObject* ship, BattleBuff*) {
             const int side = Row().int_param3;
-            // If both sides count, changes on the own side only take effect with the next recount.
+            // If the buffs of both sides are counted, a change on the host's side doesn't cause a recount.
             if (BattleManager::IsSameGroup(*ship, Host()) ? side == kOwn : side >= kRival) Recount();
         };
         Hub().OnBattleRoundBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTeamBuffs::Recount);
@@ -120,8 +120,8 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// The number of stacks is the counter of the host's count skill that changed last. int_param4 is both the highest skill
-// id and the maximum number of stacks.
+// When the counter of one of the host's count skills changes, its value becomes the number of stacks. int_param4 is
+// both the highest id of these skills and the maximum number of stacks.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -130,7 +130,8 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// A count that has never changed is taken as 0.
+// The number of stacks is the lowest counter of the host's count skills. A counter is taken as 0 until it
+// changes.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -19,7 +19,8 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// Adds the tag in int_param2 to the first count skill whose count reaches int_param1, for the rest of the battle.
+// When the counter of one of the host's passive skills first reaches int_param1, this passive skill gets the state tag
+// in int_param2 for the rest of the battle.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;
@@ -110,7 +111,7 @@ struct SkillPassiveExtraDamageByShield : SkillPassiveEnhanceBase {
 
 // --- Damage taken
 
-// Applies to attackers that pass a condition.
+// Changes the damage from attackers that satisfy the condition in int_param1.
 struct SkillPassiveChangeReceivedDmgByAttacker : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int conditionId = Row().int_param1;

@@ -3,8 +3,8 @@
 
 namespace {
 
-// Gives all allies, even sunk ones, a share of an attribute that the host has at the start, even while the skill is
-// blocked.
+// Adds a share of one of the host's attributes to an attribute of all allies, including sunk ones. The amount is
+// calculated when the skill is created, and also applies while the skill is blocked.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
@@ -63,7 +63,8 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
-// Applies to ships of the host's side whose number of buffs passes a comparison: once, or for each of the buffs.
+// Changes an attribute of each ship on the host's side whose number of buffs satisfies the row's comparison. The change
+// is applied once, or once for each of these buffs.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

@@ -23,7 +23,7 @@ private:
     float mStacks = 0, mAppliedStacks = 0;
 };
 
-// Base of enhancements that recount their stacks when a block ends.
+// Base of enhancements that recount their stacks when their skill is no longer blocked.
 class RecountingEnhancement : public StackingEnhancement {
 protected:
     virtual void Recount() = 0;

@@ -26,7 +26,8 @@ struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {
     }
 };
 
-// Makes components more likely to add their debuffs, unless the row names one of these debuffs.
+// Increases the chance that a component of a skill adds its debuffs. Has no effect on components that add a debuff
+// named in the row.
 struct SkillEnhanceAddDebuffTriggerRateExcept : SkillPassiveEnhanceBase {
     float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const override {
         const auto debuffs =
