@@ -17,7 +17,7 @@ Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
     co_return co_await reply;
 }
 
-// Logs a refusal. Returns false if there was none.
+// If the answer is a refusal, logs it and returns true.
 template <class Answer>
 bool LogRefusal(const Answer& answer) {
     if (RetCodeOf(answer) == protocol::RcOk) return false;
@@ -25,7 +25,8 @@ bool LogRefusal(const Answer& answer) {
     return true;
 }
 
-// Shows a refusal to the player, by default with the text of its code. Returns false if there was none.
+// If the answer is a refusal, shows an error to the player, and returns true. Without a textKey, the error has the text
+// of the return code.
 template <class Answer>
 bool TellRefusal(const Answer& answer, const std::string& textKey = "") {
     if (RetCodeOf(answer) == protocol::RcOk) return false;

@@ -20,10 +20,10 @@
 struct PlayerWaits;
 
 struct ServiceFailure {   // a failure that is not a refusal by the game server
-    std::string Command;  // the failed operation, for the support
+    std::string Command;  // name of the failed operation, for the support team
     int Code = 0;
     std::string TextKey;  // shown to the player
-    std::string Details;  // for the support
+    std::string Details;  // more about the error, for the support team
 };
 
 class ServiceManager : public ManagerBase<ServiceManager> {

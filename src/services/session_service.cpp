@@ -58,7 +58,7 @@ AnyReply SessionService::AskOnce(Waits& waits, uint16_t requestId, std::string r
         mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
             // Answers arrive in the order of their requests.
             const bool isMine = id == answerId && waits.requests[id].front() == number;
-            // Finish later, because the session may still deliver the unreadable answer as a refusal.
+            // Finish after this call, because the session may now deliver an error code in place of the answer.
             if (isMine) clock.After(0, done);
         });
         mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {

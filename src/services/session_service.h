@@ -17,7 +17,7 @@ using AnyReply = Task<AnyAnswer>;
 template <class Answer>
 struct [[nodiscard("nobody would notice that no answer comes: give it to AskServer")]] Reply : AnyReply {
     Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
-    void WithoutWaiting() const {}  // only for automatic requests that will be repeated anyway
+    void WithoutWaiting() const {}  // ignores the answer; only for requests that the client sends automatically
 
     auto await_resume() const {
         static_assert(
@@ -129,7 +129,7 @@ private:
     enum class OnSilence { Wait, GiveUp, AskAgain };  // GiveUp and AskAgain apply after one minute without an answer
 
     struct Waits : Tracked {
-        // Numbers of the open requests by type of answer, oldest first.
+        // Numbers of the requests that wait for an answer, by message id of the answer, the oldest first.
         std::map<uint16_t, std::vector<int64_t>> requests;
         int64_t lastNumber = 0;
     };

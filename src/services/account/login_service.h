@@ -1,4 +1,4 @@
-// Login up to the connection to the lobby server.
+// The steps of the login, up to the connection to the lobby server.
 #pragma once
 
 #include <memory>

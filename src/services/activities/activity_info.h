@@ -42,10 +42,10 @@ struct ActivityInfo : Tracked {
 
     // True if the end is more than a year after the start, or if isRechargeShopBundleActive is set.
     bool IsLongTerm() const;
-    // Like IsLongTerm, but for the close instead of the end.
+    // True if the close is more than a year after the start, or if isRechargeShopBundleActive is set.
     bool IsLongTimeActivity() const;
 
-    // `bought` is null if the player never bought the bundle, `bundle` if it has no configuration.
+    // `bought` is null if the player never bought the bundle. `bundle` is null if no configuration is loaded for it.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                       const protocol::RechargeBundleShopActivityConfig* bundle);
 

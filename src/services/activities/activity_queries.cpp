@@ -1,4 +1,4 @@
-// Queries of the screens, by type of activity.
+// Part of ActivityService: finds the activities that each screen shows.
 #include <algorithm>
 
 #include "framework/time_manager.h"

@@ -124,7 +124,7 @@ public:
     static BundleConfig GetRechargeShopActivityConfig(int activityId);
 
     // --- Events and tournaments, including announced ones
-    Activities GetEventsActivityInfos();  // one event of each type
+    Activities GetEventsActivityInfos();  // only one event of each type
     Activities GetNationMonthActivityInfos();
     Activities GetTournamentsActivityInfos();
     ActivityInfo* GetCurShipRoadActivityInfo();
@@ -139,7 +139,7 @@ public:
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // 0 if there is no suitable bundle
+        int activityId;  // activity that sells the suitable bundle; 0 for none
     };
     ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: the ITEM_SUB_TYPE to buy; 0 for any
     BundleConfig GetCurShipRoadBundleInfo();

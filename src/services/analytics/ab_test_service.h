@@ -44,6 +44,6 @@ private:
 // The test's label in analytics; std::nullopt if no test is running.
 struct ABTestLabel {
     int id;
-    std::string caseName;  // "A", "B", …; "X" before the player has one
+    std::string caseName;  // "A", "B", …; "X" if the player has no case yet
 };
 std::optional<ABTestLabel> RunningABTest();

@@ -49,7 +49,7 @@ void AdjustHelper::TrackLevelUp(int level) {
 
 void AdjustHelper::TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode,
                                 const std::string& transactionId) {
-    // The id is not logged, because some stores use the purchase token for it.
+    // Does not log transactionId, because for some stores, it is the secret purchase token.
     LogInfo("[AdjustHelper] TrackRevenue {} {}", localizedPrice, isoCurrencyCode);
     Attribute("Revenue", {"", AttributionSdk::Revenue{localizedPrice, isoCurrencyCode}, transactionId});
 }

@@ -20,7 +20,8 @@ public:
 
     void RegisterAnalytics(IAnalytics& backend);  // backends are never removed
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
-    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // adds no other fields
+    // Sends only the given fields. Track also sends those that all events have in common.
+    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});
     void UpdateUserProfiles(const IAnalytics::Properties& properties);
     void PlayerLogin(Text userId);
     void PlayerLogout();
@@ -55,7 +56,7 @@ public:
     void TrackWifiWarning(int reason, int timeout);  // 0: server lag of `timeout` milliseconds; 1: a reconnection
     void TrackBindAccount(protocol::ChannelType channelType, Text nickname);
     void TrackUnbindAccount(protocol::ChannelType channelType);
-    void TrackError(Text errorCode);                                   // call it when a window lacks its data
+    void TrackError(Text errorCode);                                   // call it when a window cannot show its content
     void TrackError(Text msgName, int errorCode, Text extraErrorMsg);  // call it when an error box was shown
 
     // --- Updates, downloads, scenes

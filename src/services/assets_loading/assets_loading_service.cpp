@@ -117,7 +117,7 @@ void AssetsLoadingService::StartDownload() {
 }
 
 Task<> AssetsLoadingService::DownloadAll() {
-    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // completed during an earlier login
+    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // all bundles are already downloaded
     const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
     while (co_await NextStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
     mIsCompleted = true;
@@ -199,7 +199,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 
 // Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;  // the data does not continue the file
+    if (place != bundle.offset + bundle.downloaded) return true;  // the data does not start where the file ends
     if (SizeOf(bundle.path) != bundle.downloaded) return true;    // another download writes to the same file
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);

@@ -29,7 +29,8 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    bool NeedOnDemandDownloading() const { return mNeedOnDemandDownloading; }  // whether the build lacks bundles
+    // Whether the installed game lacks asset bundles, which it must download.
+    bool NeedOnDemandDownloading() const { return mNeedOnDemandDownloading; }
     bool IsCompleted() const { return mIsCompleted; }
     Progress DownloadProgress() const { return ProgressOf(mBundles); }
     Event<const Progress&> OnDownloadUpdated;

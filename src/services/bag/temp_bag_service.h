@@ -46,7 +46,8 @@ public:
     CommonItemList GetItemsByTemBagId(uint32_t id) const;
 
     using UsedCallback = Callback<void(const protocol::GetTempBagItemAckMsg&)>;
-    // Uses an entry with this energy. Returns false if there is none. Without an answer, the callback gets RcErr.
+    // Uses an entry that contains this energy item. Returns false if there is none. If the server does not answer, the
+    // callback gets RcErr.
     bool TryAutoUseEnergyRefillItem(int energyItemId, UsedCallback usedCallback = {});
 
     // Text key of a warning if there is no room for more ships or crews, else null.

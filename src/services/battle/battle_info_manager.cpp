@@ -240,7 +240,7 @@ void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> o
                          onReplayStartAck);
         return;
     }
-    onReplayStartAck(protocol::RcNotFound);  // battles of other modes cannot be replayed
+    onReplayStartAck(protocol::RcNotFound);  // battles of this mode cannot be replayed
 }
 
 void BattleInfoManager::StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,

@@ -90,7 +90,8 @@ void MultiBattleService::InitCurrentShipList(int maxSlots, const std::vector<For
         slot.IsReplaceable = !slot.CurrentShip || CanLearn(slot.CurrentShip);
         enter(slot.CurrentShip);
     }
-    mShipExtraQueue.CurrentIndex = 0;  // use the whole queue again, even if a refused start has taken ships from it
+    // Restart the queue of replacement ships, because an earlier start that the server refused may have used some.
+    mShipExtraQueue.CurrentIndex = 0;
     std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
 }
 

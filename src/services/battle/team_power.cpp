@@ -21,7 +21,7 @@ uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::Ba
 
 float PowerOfEnemy(const battle_npc_raw& npc) {
     auto record = std::make_shared<protocol::ShipInfo>();
-    record->set_id(npc.id);  // a ship without an id has no power
+    record->set_id(npc.id);  // required, because the power of a ship without an id is 0
     record->set_cfg_id(npc.ship);
     record->set_lv(npc.ship_lv);
     record->set_rank(npc.ship_rank);

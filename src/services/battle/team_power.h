@@ -9,4 +9,4 @@ struct battle_npc_raw;
 
 uint32_t PowerOfTeam(std::span<const std::shared_ptr<ShipItemData>> places, protocol::BattleModeType mode);
 uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::BattleModeType mode);
-float PowerOfEnemy(const battle_npc_raw& npc);  // applies the row's factors, such as npc_factor_hp
+float PowerOfEnemy(const battle_npc_raw& npc);  // includes the enemy's factors, such as npc_factor_hp

@@ -307,7 +307,7 @@ void DefaultChatServer::AddBlockList(uint64_t playerId) {
     mChatSocketSession->Send(request);
 }
 
-// A refusal does not name the player, so it removes the one blocked last.
+// If the server refuses to block a player, its answer does not say whom. Then unblocks the player who was blocked last.
 void DefaultChatServer::OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer) {
     LogRefusal("AddBlockListAckMsg", answer);
     if (TellRefusal(answer) && !mBlockList.empty()) mBlockList.pop_back();

@@ -65,7 +65,7 @@ private:
     // Numbers of consecutive failures to get the chat server's address, and to connect or log in to it.
     int mRequestChatAddressTime = 0, mFailedAttempts = 0;
     bool mIsLoggedIn = false;
-    int mJoinsAsked = 0, mJoinsAnswered = 0;  // numbers of requests to join a channel, and of their answers
+    int mJoinsAsked = 0, mJoinsAnswered = 0;  // how many requests to join a channel were sent, and answered
     double mPauseAfterRefusal = 0;            // seconds before the next attempt to join a channel
     bool mWillJoinLater = false;
     ChatMessages mBroadCastChatMsgList;

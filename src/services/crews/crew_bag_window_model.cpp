@@ -104,7 +104,7 @@ void CrewBagWindowModel::BuildCrewList(const CrewService& service) {
 void CrewBagWindowModel::BuildAccessoryList(const CrewService& service) {
     auto& nations = AccessoryBagNationItemModelList;
     auto& universal = AccessoryBagUniversalItemModelList;
-    universal.clear();  // clear this list first, because ListAnew would keep its selection
+    universal.clear();  // cleared before ListAnew, which would keep the selection of its entries
     CellGroups byNation = GroupCells(ListAnew(true, service), &crews_info_raw::nation);
 
     const bool isFold = Accessories.IsFold;

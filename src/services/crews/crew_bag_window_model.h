@@ -78,7 +78,8 @@ struct CrewBagWindowModel {
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // for all entries; never marks crews on ships
+    // Marks or unmarks all entries for sale, but never marks crews that are on ships.
+    void SetSellSelection(bool isAccessory, bool isMarked);
     void UpdateSale(bool isAccessory);  // updates SellSelected and SellPrice from the marked entries
     bool IsAllSellSelected(bool isAccessory);
 
@@ -91,7 +92,8 @@ struct CrewBagWindowModel {
     std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;
     std::vector<CrewEnchantSetItemModel> CrewEnchantSetItemModelList;
     bool IsCrewEnchantFold = false;
-    std::map<int, bool> CrewEnchantSetItemModelFoldTemp;  // whether a group of books is folded, by its Type
+    // Whether each group of books is collapsed, by Type of the group.
+    std::map<int, bool> CrewEnchantSetItemModelFoldTemp;
 
 private:
     std::vector<CrewItemModel> ListAnew(bool isAccessory, const CrewService& service);

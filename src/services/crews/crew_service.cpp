@@ -208,7 +208,8 @@ void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& n
 }
 
 void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice) {
-    uint64_t changedShip = 0;  // ship of the previous entry; its power is updated after its last entry
+    // Id of the ship whose crews are being removed. Its power is updated once, after the last of them.
+    uint64_t changedShip = 0;
     for (const protocol::CrewShipInfo& entry : notice.ship_crews()) {
         if (const auto ship = mData.ShipCrewMap.find(entry.ship_id()); ship != mData.ShipCrewMap.end()) {
             CrewList& crews = ship->second;

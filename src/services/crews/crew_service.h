@@ -49,7 +49,7 @@ public:
     void ReadAllCrews() { mData.NewReceivedCrews.clear(); }
 
     // --- On the ships
-    const CrewList* GetShipCrews(uint64_t shipId) const;  // null for a ship that has had none since the login
+    const CrewList* GetShipCrews(uint64_t shipId) const;  // null if the ship has had no crews since the login
     const std::map<uint64_t, CrewList>& GetShipCrews() const { return mData.ShipCrewMap; }
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
@@ -128,7 +128,8 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        // Amount in the bag after the charge. If the bag's amount differs later, the server has changed it.
+        // Amount of the item in the bag after the charge. If the bag contains another amount later, the server has
+        // changed it.
         int64_t left = 0;
     };
 

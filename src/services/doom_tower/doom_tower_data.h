@@ -25,7 +25,7 @@ public:
     using Ranks = std::vector<protocol::DoomTowerRanksPlayerInfo>;
     using LevelRanks = std::vector<protocol::DoomTowerLvRanksPlayerInfo>;
 
-    void Init(const protocol::ClientDoomTowerInfo& info);  // call it again for each new period
+    void Init(const protocol::ClientDoomTowerInfo& info);  // call it again when a new period of the tower begins
     void SetDoomTowerLvStatisticsInfo(const protocol::DoomTowerLvStatisticInfo& info);
     void DoomTowerFinish(const protocol::ChallengeDoomTowerFinishAckMsg& answer);
 

@@ -35,7 +35,8 @@ public:
                                                                               int battleTurnCount, int campaignStars,
                                                                               int npcCount, int killNpcCount);
 
-    Reply<protocol::RefreshDoomTowerTimeInfoAckMsg> SendRefreshDoomTowerTimeInfoReq();  // call it when a period is over
+    // Requests the next period of the doom tower. Call it when the current one is over.
+    Reply<protocol::RefreshDoomTowerTimeInfoAckMsg> SendRefreshDoomTowerTimeInfoReq();
 
     // --- Rankings. Unless forced, sends nothing during a request or shortly after an answer.
     void TrySendDoomTowerMainRankReqMsg(EDoomTowerDifficulty difficulty, bool force);

@@ -26,7 +26,8 @@ void ExpeditionData::ExpeditionFinish(const protocol::ChallengeRookieCampaignFin
     NextExpeditionLevel = LevelRow(answer.last_campaign_id());
     if (!answer.has_statistics_info()) return;
     SetExpeditionStatisticsInfo(answer.statistics_info());
-    // If the player has repeated an earlier level, these ids differ, so also check whether all levels are complete.
+    // The two ids are equal after a victory in the final level. They differ if the player has repeated an earlier
+    // level, so also check the number of won levels.
     IsAllMissionsComplete =
         answer.last_campaign_id() == answer.statistics_info().campaign_id() || HasAll(mExpeditionLevels.size());
 }

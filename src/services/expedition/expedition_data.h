@@ -33,7 +33,7 @@ public:
     const novice_expedition_raw* CurrentExpeditionLevel = nullptr;
     bool IsAllMissionsComplete = false;
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
-    int ExpeditionBattleCount = 0;  // start requests answered since the login, including refusals
+    int ExpeditionBattleCount = 0;  // number of the server's answers to start requests since the login
 
 private:
     std::map<int, ExpeditionLevel> mExpeditionLevels;

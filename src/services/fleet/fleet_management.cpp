@@ -62,7 +62,8 @@ Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqM
     return Send<protocol::FleetChangeLeaderAckMsg>(request);
 }
 
-// Raises OnPlayerFleetPosChgNtfMsgRsp before storing the new position, but for a new leader after reloading the fleet.
+// Raises OnPlayerFleetPosChgNtfMsgRsp before storing the new position. If the leader has changed, reloads the fleet
+// before raising the event.
 void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
     if (!IsPlayerJoinFleet()) return;
     const int before = OwnPosition();

@@ -177,7 +177,8 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
     else Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
-// Sends these requests for any position of the player in the fleet. The server refuses those that are not allowed.
+// Requests the check-in state, the invitations and the applications. If the player's position in the fleet does not
+// allow a request, the server refuses it.
 void FleetService::LoadWhatMembersHandle() {
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);

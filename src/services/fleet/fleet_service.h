@@ -69,7 +69,7 @@ class SearchFleetAckMsg;
 
 struct FleetServiceData {
     struct QueryFleetInfo {
-        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last answer, even a refusal
+        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the server's last answer; may be a refusal
         int64_t ExpireTime = 0;                                       // UTC seconds
         std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
 
@@ -116,7 +116,7 @@ public:
     Event<const protocol::SearchFleetAckMsg&> OnSearchFleetRsp;
     Event<const protocol::RecommendFleetInfoAckMsg&> OnRecommendFleetInfoAckMsgRsp;
 
-    // Whether both fleets look the same on screen.
+    // Whether all displayed data of the two fleets is equal.
     static bool IsFleetEqual(const protocol::FleetInfo& one, const protocol::FleetInfo& other);
 
     // --- Joining

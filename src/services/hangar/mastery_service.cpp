@@ -7,7 +7,7 @@
 
 namespace {
 
-// Returns the updated ship, or null if the server has refused or the ship is gone.
+// Returns the updated ship, or null if the server has refused or the player no longer has the ship.
 template <class Answer>
 MasteryService::Ship TakeMasteryAnswer(const Answer& answer) {
     if (answer.ret() != protocol::RcOk) return nullptr;

@@ -48,7 +48,7 @@ public:
     // --- Ships
     Ship GetShip(uint64_t id) const;  // null when the player does not own it
     bool IsExist(uint64_t id) const { return mShipBagData.ShipsById.contains(id); }
-    const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in order of arrival
+    const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in the order received from the server
     const ShipItemList& GetAllShip(ShipsOrderType sortType);               // valid until the next call
     ShipItemList GetShipsByCfgId(int cfgId) const;
     ShipItemList GetShipsByShipCfgId(int shipCfgId) const;
@@ -75,7 +75,7 @@ public:
     int64_t GetExpGoldLeftTime();  // seconds left of the running boost; removes the boost when it is over
     bool IsExistExpGoldBuff() { return GetExpGoldLeftTime() > 0 || !GetExpGoldInfos().empty(); }
     bool IsSingleExpGoldBuff() const { return GetExpGoldInfos().size() == 1; }
-    float GetCurrentExpGoldBuff();  // factor of the running boost
+    float GetCurrentExpGoldBuff();  // multiplier of the running boost; 1 without a boost
     std::shared_ptr<CommonItemData> GetExpGoldItem(int index) const;
     const std::vector<protocol::ExpGoldItemInfo>& GetExpGoldInfos() const { return mShipBagData.ExpGoldItemInfos; }
     void StartExpGoldTimer();
@@ -153,8 +153,8 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(uint32_t shipId);  // sets the time of this ship to now
-    void SaveShipServiceTime();                 // stores the times of all ships on the device
+    void SaveShipServiceTime(uint32_t shipId);  // stores that the ship was put into a formation now
+    void SaveShipServiceTime();                 // saves the times of all ships on the device
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;

@@ -6,11 +6,11 @@
 
 struct buff_info_raw;
 
-// Buffs whose row has no overlap_type. The row's icon has the name of the enumerator.
+// Buffs without an overlap_type. They are recognised by their icon, which has the name of the enumerator.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
-// The values to filter by are indices of the filter window's entries. For Buff, they are an overlap_type or a
-// ShipSpecialBuffType.
+// The property by which to filter ships. Its values are indices of the entries in the filter window, but for Buff, each
+// value is an overlap_type or a ShipSpecialBuffType.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
 // Keeps all ships if `values` is empty.

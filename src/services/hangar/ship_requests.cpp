@@ -151,7 +151,7 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }
 
-// Returns the updated ship, or null if the server has refused or the ship is gone.
+// Returns the updated ship, or null if the server has refused or the player no longer has the ship.
 template <class Answer>
 ShipBagService::Ship ShipBagService::TakeBlessing(const char* handler, const Answer& answer) {
     LogInfo("{} {} {} {}", handler, protocol::RetCode_Name(answer.ret()), answer.ship_id(),

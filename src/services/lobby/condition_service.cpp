@@ -51,7 +51,8 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// Each of the tickets 20 to 23 has a counter. These counters are consecutive in ConditionRecord, from firstRecord on.
+// Each ticket for summons has its own counter. The tickets have the item ids 20 to 23, and their counters are
+// consecutive in ConditionRecord, from firstRecord on.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
     if (data.ItemCfgId != condition.p1) return false;

@@ -51,7 +51,8 @@ public:
     void TriggerConditions(const std::vector<int>& ids);
     Event<const pre_condition_raw&> OnTriggerCondition;
 
-    void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }  // whether the player lacks this item
+    // less: whether the player does not have enough of this item.
+    void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }
 
     static int GetActivityConditionRecord(ConditionRecord record, int activityId);
     static void AddActivityConditionRecord(ConditionRecord record, int activityId, int amount);

@@ -37,7 +37,7 @@ private:
     void OnTakeOnlineRewardAckMsg(const protocol::TakeOnlineRewardAckMsg& answer);
 
     const online_reward_raw* mCurrentRewardRaw = nullptr;  // the next reward to reach
-    int64_t mDate = -1, mLastTimeStamp = 0;                // day and second of the last update
+    int64_t mDate = -1, mLastTimeStamp = 0;                // day, and time in UTC seconds, of the last update
     int mOnlineTime = 0;
     std::vector<int> mGotRewards;
     int mGetRewardId = 0;  // id of the requested reward, because the answer does not contain it

@@ -12,7 +12,8 @@
 // Whether the mail has a link. Its reward is claimed automatically after the link was opened.
 bool IsLinkMail(const protocol::Mail& mail);
 
-CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // omits all packages after the first
+// Returns the attached items. If packages are attached, only includes the contents of the first one.
+CommonItemList GetAttachment(const protocol::MailAttachments& attachments);
 
 struct MailServiceData {
     // Loaded mail of one sender type.

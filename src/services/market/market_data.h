@@ -14,7 +14,7 @@ class UniversalItemData;
 struct market_goods_info_raw;
 
 struct MarketSlotData {
-    int SlotId = 0;                              // from 1
+    int SlotId = 0;                              // counted from 1
     bool IsUnlocked = false, CanUnlock = false;  // CanUnlock: true for the first locked slot
     bool IsBought = false;
     const market_goods_info_raw* GoodInfoRaw = nullptr;

@@ -1,4 +1,4 @@
-// The mine of the port, which produces until its store is full.
+// The mine of the port. It stops producing when its storage is full.
 #pragma once
 
 #include "protocol/item/mine.pb.h"

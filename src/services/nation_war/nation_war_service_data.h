@@ -27,7 +27,7 @@ public:
     void OnSelectBeginnerShip(uint32_t nationId);  // opens this nation's war to the new player for some time
 
     // --- Stars
-    const std::vector<nation_war_star_reward_raw*>& StarRewardsData() const;  // the last one is the final reward
+    const std::vector<nation_war_star_reward_raw*>& StarRewardsData() const;
     int CurrentTotalStar() const { return mCurrentTotalStar; }
     void UpdateTotalStar(int total);
 

@@ -9,7 +9,8 @@
 
 namespace {
 
-// Storage key of the copy's checksum. Most damaged data can still be parsed, but with wrong prices or missing events.
+// Storage key of the checksum for the device's copy of the data. The checksum detects damaged copies, which can often
+// still be parsed, but contain wrong prices or lack events.
 std::string ChecksumKey(const std::string& copy) { return copy + "_crc"; }
 
 PreferenceGroup& Copies() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE); }

@@ -55,7 +55,7 @@ public:
     bool IsDataLoaded() const override { return mIsDataLoaded; }
 
 protected:
-    // May throw if the record is invalid.
+    // Called when the data has changed. May throw to reject invalid data.
     virtual void OnDataLoaded() {}
 
     std::string RecordName() const override {

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr size_t kCacheCapacity = 10;
-constexpr std::string_view kBundled = "_png";  // suffix of addresses of bundles with one image
+constexpr std::string_view kBundled = "_png";  // a URL with this ending leads to a bundle with one image
 
 // The player's language, as named by the image host.
 std::string LanguageName() {
@@ -60,7 +60,7 @@ std::string AddressFor(const std::string& url) {
 
 std::filesystem::path FileOf(const std::string& address) { return Folders::Instance().writable / ToBase64Url(address); }
 
-// Returns the image named like the address, or the bundle's first file.
+// Returns the bundle's image that has the file name from the URL, or else the bundle's first file.
 std::shared_ptr<Image> ImageFromBundle(const std::string& address, const std::string& bytes) {
     const auto bundle = BundleFile::InMemory(bytes);
     const std::string name = address.substr(address.rfind('/') + 1);

@@ -1,4 +1,4 @@
-// Images that the operators publish. All are cached on the device, so a changed image needs a new address.
+// Images that the operators publish. All are cached on the device, so a changed image needs a new URL.
 #pragma once
 
 #include <list>
@@ -22,5 +22,5 @@ private:
     void SetTexture(const std::string& address, const std::string& data);
     void Remember(const std::string& address, std::shared_ptr<Image> image);
 
-    std::list<std::pair<std::string, std::shared_ptr<Image>>> mRecent;  // by address, the last one used first
+    std::list<std::pair<std::string, std::shared_ptr<Image>>> mRecent;  // by URL, the most recently used first
 };

@@ -1,4 +1,4 @@
-// Texts for published data.
+// Texts that the operators publish, in all languages.
 #pragma once
 
 #include <unordered_map>

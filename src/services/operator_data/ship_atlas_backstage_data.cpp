@@ -9,7 +9,8 @@ void ShipAtlasBackstageData::UpdateShipInfoList(const std::vector<ship_info_raw*
     const int64_t now = ServerNow();
     std::unordered_map<int, bool> shown;
     for (const auto& info : mData->infos()) {
-        // From active_time on, status 0 hides the ship, and others show it. Before, they mean the opposite.
+        // From active_time on, status 0 hides the ship, and any other status shows it. Before active_time, status 0
+        // shows the ship, and any other status hides it.
         const bool hasBegun = now >= info.active_time();
         shown[static_cast<int>(info.ship_id())] = (info.status() != 0) == hasBegun;
     }

@@ -32,7 +32,7 @@ private:
     void OnPurchaseFailed(const Product& purchase, Failure reason, const std::string& message);
     void OnDeferredPurchase(const Product& purchase);
 
-    bool mHasStoreController = false;                               // the service has been initialised
+    bool mHasStoreController = false;                               // the purchasing service is initialised
     std::vector<std::unique_ptr<Product>> mCurrentPendingProducts;  // paid purchases that are not confirmed yet
     std::string mPurchasingProduct;                                 // store id of the product that the player is buying
     std::shared_ptr<void> mBusy;                                    // shows the busy indicator during the payment

@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();  // stops requests that closing windows have sent after the logout
+    StopWaiting();  // cancels requests that windows sent after the logout, while they were closing
     mCards.clear();
 }
 

@@ -16,7 +16,7 @@ struct PlayerCardInfoData {
     // Uses the profile's role and icon without copying them. Until StopSharingProfile, neither the profile nor CardInfo
     // may be replaced as a whole.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
-    void StopSharingProfile();  // keeps copies of the role and the icon
+    void StopSharingProfile();  // replaces the shared role and icon by copies
 
     void SetCupNum(int cupNum, int topCupNum);
     // Call it after a raid. top500Score: cups required for the top rank.

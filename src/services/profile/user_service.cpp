@@ -239,7 +239,7 @@ void UserService::RaiseProfileUpdate() {
 }
 
 void UserService::UpdatePlayerPvpScore(int score, int topScore) {
-    if (!PlayerCardInfo()) return;  // the card is not loaded yet, and will contain the score
+    if (!PlayerCardInfo()) return;  // the card is not loaded yet, and will arrive with the new score
     const auto& brief = PlayerCardInfo()->CardInfo.brief();
     if (brief.cup() == score && brief.top_cup() == topScore) return;
     PlayerCardInfo()->SetCupNum(score, topScore);

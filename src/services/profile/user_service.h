@@ -46,7 +46,8 @@ public:
     Event<const std::optional<protocol::FleetInfo>&> OnFleetInfoUpdate;
     Event<uint32_t, uint32_t> OnLevelChanged;  // old level, new level
     Event<> OnMaintenanceNtf;
-    Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;  // newly published data was loaded
+    // Raised when data that the operators have just published is loaded.
+    Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;
 
     Reply<protocol::RoleRenameAckMsg> SendRoleRenameReqMsg(const std::string& name);
     Event<protocol::RetCode> OnChangeNameRsp;
@@ -57,9 +58,9 @@ public:
     bool IsPlayerAvatarFrameAvaliable(uint32_t frameId) const { return GetAvatarFrameExpireTime(frameId) != 0; }
     int64_t GetAvatarFrameExpireTime(uint32_t frameId) const;  // 0 if the player does not have it
 
-    // Sends the changed power after a short delay, together with other changes.
+    // Sends the changed combat power after a short delay, together with other changed powers.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
-    void SendPowers();  // sends the changed powers without waiting for further changes
+    void SendPowers();  // sends all changed powers immediately
     // If the rank has changed, also updates the power of all ships, which depends on it.
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);
     void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);

@@ -75,7 +75,8 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         SaveAttackRecords();
     }
     if (!isCounted && PlayerSaveDataInfo)
-        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // removes the raid's expected result from the player's card
+        // The server has not counted the raid, so remove its expected result from the cups on the player's card.
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);
 }

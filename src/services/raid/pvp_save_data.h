@@ -42,7 +42,8 @@ struct PvpOpponentInfoData {
 
 // An attack by the player, or against them.
 struct PvpRecordData {
-    static constexpr int kCupsOfMaterial = 10'000;  // cup_change of a record is cups + materials * kCupsOfMaterial
+    // A record stores the won cups and materials as one number: cup_change = cups + materials * kCupsOfMaterial.
+    static constexpr int kCupsOfMaterial = 10'000;
 
     void Init(const protocol::Pvp_Record& record);
     bool IsNpc() const { return OpponentId < kFirstHumanPlayer; }
@@ -59,14 +60,14 @@ struct PvpSaveDataInfoData {
 
     void Init(const protocol::PvpSaveDataInfo& info);
     void SetCupNum(int cup);
-    void SetWinRate(int winTimes, int lostTimes);  // ignores lower counts than before
+    void SetWinRate(int winTimes, int lostTimes);  // keeps the higher of the old and the new numbers
     void SetWinRate();
     void SetBattleResult(uint64_t oppnentId, bool isWin);
 
     void SetOpponentData(const protocol::OpponentData& opponents);
     Opponent GetOpponentPlayerInfo(uint64_t playerId) const;  // null if this player is not an opponent
     void SetOpponentInfoData(Opponent opponent) { OpponentInfoData.emplace().Init(std::move(opponent)); }
-    int64_t LeftOpponentRefreshTime() const;  // seconds until the next free refresh
+    int64_t LeftOpponentRefreshTime() const;  // seconds until the player can get new opponents for free
 
     std::optional<PvpOpponentInfoData> OpponentInfoData;
     int Cup = 0, TopCup = 0, SeasonBattleTimes = 0;

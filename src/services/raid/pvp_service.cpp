@@ -126,7 +126,7 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        // The player's card still contains the expected result of a raid whose report was not answered.
+        // The cups on the player's card may include the expected result of a raid that the server has not confirmed.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     }
 }
@@ -191,7 +191,7 @@ void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfM
     OnOpponentChangeRsp.Raise();
 }
 
-// Retries lost answers, because the raid may already be paid for.
+// Tries up to three times, because the player may already have paid for the raid.
 Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
     if (playerId == 0) co_return nullptr;
     const PlayerWaits waits;

@@ -31,7 +31,7 @@ public:
     Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // shows the busy indicator
     void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // loads in the background
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
-    bool NeedsLoad() const;  // whether the state is missing, or from an earlier season
+    bool NeedsLoad() const;  // whether PlayerSaveDataInfo is missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
     // The rank on the card, or null. Players with the top rank, but without a place on the leaderboard, get the rank
     // below.
@@ -71,7 +71,7 @@ public:
     protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
     BattleTeam SelfPvpBattleFormation;
 
-    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; no other code uses it
+    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; not shown or checked
     void UpdateLoseContinueBattleNum();
 
     std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first

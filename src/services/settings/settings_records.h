@@ -1,4 +1,4 @@
-// Settings of the device, not of the account, which are stored as JSON.
+// Settings that the device stores as JSON. They apply to all accounts on the device.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,8 @@ struct CustomFrameSaveData {
 };
 
 struct CustomQualitySaveData {
-    bool IsAutoQuality = true;   // whether to choose the tier again when the published list of devices changes
-    int AutoQualityVersion = 0;  // version of the list of devices at the last choice
+    bool IsAutoQuality = true;   // whether to choose the quality tier again when the published list of devices changes
+    int AutoQualityVersion = 0;  // version of the list of devices from which the tier was chosen
     QualityTypeEnum QualityType = QualityTypeEnum::Low;
     QualityTypeEnum ShadowQualityType = QualityTypeEnum::Low;  // a copy of QualityType, never read
     FIELDS(IsAutoQuality, AutoQualityVersion, QualityType, ShadowQualityType)
@@ -37,7 +37,7 @@ struct AppRateSettingSaveData {
     FIELDS(TenDrawsTime)
 };
 
-struct SystemConfigSaveData {  // a block that is missing in the file is null
+struct SystemConfigSaveData {  // a group of settings is null if the file does not contain it
     std::shared_ptr<AudioSettingSaveData> AudioSetting;
     std::shared_ptr<CustomFrameSaveData> FrameSetting;
     std::shared_ptr<CustomQualitySaveData> QualitySetting;
@@ -49,7 +49,7 @@ struct SystemConfigSaveData {  // a block that is missing in the file is null
     static SystemConfigSaveData FromJson(const std::string& text);  // skips unknown keys; throws if the text is damaged
 };
 
-// Returns the block, and creates it with default values if it is missing.
+// Returns this group of settings, and creates it with default values if it is missing.
 template <class Block>
 Block& Present(std::shared_ptr<Block>& block) {
     if (!block) block = std::make_shared<Block>();

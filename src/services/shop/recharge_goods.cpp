@@ -308,7 +308,7 @@ std::vector<ActivityService::BundleConfig> OffersToTrigger() {
     return offers;
 }
 
-// Returns the counted login days if they are loaded, or else `data`.
+// Returns the number of days on which the player has logged in, or `data` if this number is not loaded yet.
 ConditionData LoginDaysOr(const ConditionData& data) {
     using Days = protocol::AccumulateLoginDaysSerialization;
     CustomDataService& records = Service<CustomDataService>();

@@ -22,7 +22,8 @@ struct FleetSiegeData {
     class BattleData {
     public:
         explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
-        // Replaces the times, but keeps the stage ends that were already calculated.
+        // Replaces the siege's times. Does not recalculate the ends of stages that GetStageEndTime has already
+        // returned.
         void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }
 
         int Id() const { return mProto.id(); }
@@ -34,7 +35,7 @@ struct FleetSiegeData {
         int64_t GetStageEndTime(protocol::FleetBattleStageType stage);
         int64_t CurrentStageEndTime() { return GetStageEndTime(Stage()); }
 
-        const fleet_pvp_opentime_raw* OpenTimeConfig();  // null if no row has this map
+        const fleet_pvp_opentime_raw* OpenTimeConfig();  // null if no row of the table lists the map
         fleet_pvp_info_raw* GetMapConfig() const;        // null for an unknown map
         std::map<int, fleet_pvp_route_raw*> GetTowerConfigDictionary() const;
 
@@ -51,7 +52,7 @@ struct FleetSiegeData {
         void Update(const protocol::FleetBattlePrepareStageRouteAttributeIdInfos& infos) { proto = infos; }
 
         std::vector<int> GetAttributeCidListByTowerCid(int towerCid) const;
-        // Contains null for attributes without a row.
+        // Contains null for attributes that are missing from the table.
         std::vector<fleet_pvp_attribute_pool_raw*> GetAttributeConfigListByTowerCid(int towerCid) const;
         const auto& GetAttributeInfoList() const { return proto.route_attribute_cfg_ids(); }
 
@@ -111,7 +112,7 @@ struct FleetSiegeData {
         void TakePoint(int point) { memberProto.add_taked_point_rewards(static_cast<uint32_t>(point)); }
 
         protocol::FleetBattleFinishStageFleetInfo proto;
-        // Data of the player in their own fleet's result; empty in that of the opponent's fleet.
+        // The player's own result. Empty in the data of the opponent's fleet.
         protocol::FleetBattleFinishStageFleetMemberInfo memberProto;
     };
 

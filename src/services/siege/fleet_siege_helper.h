@@ -27,7 +27,7 @@ void SortShipBag(ShipItemList& bag, const std::vector<int>& selected, const std:
 
 // --- Rewards
 bool HasReward();      // whether a reward can be claimed
-bool CanTakeReward();  // whether the player has taken part
+bool CanTakeReward();  // whether the player has taken part in the siege
 int GetFleetSiegeRank();
 inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
 Side WitchSideWins();  // the winning side; None until the siege is over

@@ -68,7 +68,7 @@ Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, S
     request.set_total_power(PowerOfTeam(team, BattleModeFleetBattle));
     const auto data = mData;
     const auto answer = co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request);
-    // Another member may have taken the slot. The window shows this refusal itself.
+    // If another member has taken the slot, the calling window tells the player, so don't show an error here.
     const bool isTaken = answer && answer->ret() == RcFbbuildingSlot;
     const RetCode ret = isTaken ? CheckAnswer(answer) : TellAndCheck(answer);
     if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
@@ -111,7 +111,7 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     co_return ret;
 }
 
-// When unlocking, the server's notification updates the data.
+// After locking a slot, updates the data. After unlocking one, leaves this to the server's notification.
 Task<RetCode> FleetSiegeService::RequestLockTowerSlot(int towerCid, int slot, bool isLock) {
     LockFleetBattleRouteSlotReqMsg request;
     request.set_route_cfg_id(static_cast<uint32_t>(towerCid));

@@ -1,5 +1,5 @@
-// The towers of a siege: defenders, beaten slots, battles and locks. Queries without a matching entry return null, 0,
-// false or an empty list.
+// The towers of a siege: their defenders, the slots captured by attackers, the battles and the locks. Queries without a
+// matching entry return null, 0, false or an empty list.
 #pragma once
 
 #include <cstdint>
@@ -55,7 +55,7 @@ private:
     Towers mProto;
 };
 
-// The beaten slots of one side, with the attackers and their ships.
+// The slots that one side has lost to attackers, with the attackers and their ships.
 class FleetTowerBeAtkInfoListData {
 public:
     using Tower = protocol::FleetBattleBattleStageRouteBeAtkedInfo;
@@ -66,11 +66,11 @@ public:
     void Update(const Tower& tower);
     void Update(const protocol::FleetBattleBattleStageRouteBeAtkedInfos& towers);
 
-    bool IsTowerBeAtkFall(int towerCid) const;  // whether all slots of the tower are beaten
+    bool IsTowerBeAtkFall(int towerCid) const;  // whether attackers have captured all slots
     const Slot* GetBeAttackedInfoByTowerCidAndSlotIdx(int towerCid, int slot) const;
-    // Contains a ship once for each of its victories.
+    // Ids of the ships with which the player has captured slots. An id occurs once for each captured slot.
     std::vector<int> GetBeAttackedShipsIdByPlayer(uint64_t playerId) const;
-    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;  // number of slots beaten
+    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;  // number of slots that the player has captured
 
 private:
     protocol::FleetBattleBattleStageRouteBeAtkedInfos mProto;

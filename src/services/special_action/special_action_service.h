@@ -19,7 +19,7 @@ class ChallengeSpecaiActionStartAckMsg;
 class UnlockTempSpecialActionAckMsg;
 }  // namespace protocol
 
-enum class SpecialActionSubType { None, Normal, LimitTime };  // LimitTime lasts as long as its activity
+enum class SpecialActionSubType { None, Normal, LimitTime };  // LimitTime: only open while its activity runs
 
 class SpecialActionService : public LobbySessionService {
 public:

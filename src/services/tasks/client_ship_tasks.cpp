@@ -22,14 +22,14 @@ using Crew = std::shared_ptr<CrewItemData>;
 
 // --- Requirements of the rows
 
-// A limit of 0 is always met. The comparison is a TaskRarityCmpType.
+// Compares the value with the limit. comparison: a TaskRarityCmpType. A limit of 0 accepts all values.
 template <class Number>
 bool IsWithin(int limit, int comparison, Number value) {
     return limit < 1 || ValueCompareUtil::CompareValue(TaskRarityCmpType(comparison), value, Number(limit));
 }
 
 bool HasTag(const ShipItemData& ship, int tag) {
-    constexpr int kLastTag = 98;  // a task with a higher number accepts all ships
+    constexpr int kLastTag = 98;  // highest tag of a ship; a task with a higher tag accepts all ships
     return ship.ShipInfoRaw() && (tag > kLastTag || ship.ShipInfoRaw()->tag == tag);
 }
 

@@ -26,7 +26,7 @@ public:
     int64_t TaskTotalProgressCount() const { return mTaskTargetRaw ? mTaskTargetRaw->progress_count : 1; }
 
     int TaskProgressCount() const { return static_cast<int>(State().task_base().progress_count()); }
-    bool IsFinished() const { return State().is_finished(); }  // decided by the server, not by the count
+    bool IsFinished() const { return State().is_finished(); }  // set by the server, not calculated from the progress
     bool IsAwarded() const { return State().is_awarded(); }
     bool IsClaimable() const { return IsFinished() && !IsAwarded(); }
     int64_t LastUpdateTime() const { return static_cast<int64_t>(State().task_base().last_update_time()); }

@@ -16,7 +16,8 @@ public:
     using Ship = const std::shared_ptr<ShipItemData>&;
     using Crew = const std::shared_ptr<CrewItemData>&;
 
-    void RegisterEvents();  // also reports external accounts that are already bound
+    // Also handles the external accounts that are already bound, as if the player had just bound them.
+    void RegisterEvents();
 
     void OnBattleStart() { OnBattleStartListener.Raise(); }
     void OnBattleEnd() { OnBattleEndListener.Raise(); }  // call it when the server has confirmed the battle's end

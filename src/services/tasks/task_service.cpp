@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t kSecondsBetweenRenewals = 86'400;
-constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests for an outdated list
+constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds before requesting an outdated list again
 
 template <class Message>
 std::shared_ptr<Message> Kept(const Message& message) {
@@ -144,7 +144,8 @@ int64_t TaskService::PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t las
     return now + wait;
 }
 
-// Requests the list after `seconds`, or later if the server, maybe with a wrong clock, keeps sending outdated lists.
+// Requests the list after `seconds`. Waits longer if the server keeps sending outdated lists, for example because its
+// clock is wrong.
 void TaskService::RenewAfter(Renewal& renewal, int64_t seconds) {
     TimeManager::Instance().ClearTimer(renewal.timer);
     const int64_t wait = std::max(seconds, renewal.shortestPause);

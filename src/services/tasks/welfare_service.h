@@ -34,7 +34,8 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    const WelfareActivityData* ActivityData() const { return mData ? &*mData : nullptr; }  // null without the activity
+    // Null if the player does not have the activity.
+    const WelfareActivityData* ActivityData() const { return mData ? &*mData : nullptr; }
     bool IsActivityValid() const { return mData && mData->IsValid(); }
     bool IsOpen(const WelfareTaskData& task) const;  // whether all previous tasks are claimed
     bool HasClaimableTask() const;

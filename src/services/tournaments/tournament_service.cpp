@@ -85,7 +85,8 @@ void TournamentService::ClearOnLogout() {
     mLoadGlobalRankCallback.clear();
 }
 
-// Makes the next query load new rankings, because a repeated activity keeps its id.
+// Makes the next query load new rankings. The cached ones may be from an earlier round, because a repeated tournament
+// keeps its id.
 void TournamentService::FollowActivities() {
     for (const auto& [id, tour] : mTourInfoDic) {
         tour->FollowActivity();
