@@ -40,8 +40,8 @@ void ShowLines(ui::List& list, const std::vector<Line>& lines) {
     list.ResizeToFit();
 }
 
-// Returns the complete rules of this type. Their two parameters are a level's id and its points, or a number of ships
-// and their bonus in percent.
+// Returns the rules of this type that have both parameters: a level's id and its points, or a number of ships and their
+// bonus in percent.
 std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityNationMonthAddPointsCfgType type) {
     std::vector<const activity_points_nation_month_raw*> rules;
     for (const auto* row : activity_points_nation_month_raw::GetDataList())

@@ -71,7 +71,8 @@ void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
     if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
-    else After(0, &UIExpGoldWindow::RefreshCountDown);  // without a boost, it closes the window, which must open first
+    // Without a boost, RefreshCountDown closes the window. Wait a frame, because the window must open first.
+    else After(0, &UIExpGoldWindow::RefreshCountDown);
 }
 
 void UIExpGoldWindow::RefreshCountDown() {

@@ -1,4 +1,5 @@
-// Warnings about full deliveries (the temporary bag). On some servers, new items then replace the oldest deliveries.
+// Warnings that the temporary bag ("deliveries" in the game) is full. On some servers, new items then replace the
+// oldest.
 #pragma once
 
 #include "base/task.h"

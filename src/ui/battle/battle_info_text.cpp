@@ -22,7 +22,7 @@ constexpr float kGap = 10;
 UIBattleInfoText::UIBattleInfoText() : mBattleInfo(battle::UI_BattleDamage::CreateInstance()) {
     mBattleInfo->SetScale(1.25f);
     mBattleInfo->SetTouchable(false);
-    mBattleInfo->m_DamageMG->followsGameTime = true;  // like the delay after which the text is removed
+    mBattleInfo->m_DamageMG->followsGameTime = true;  // because the text is removed after a delay in game time
 }
 
 void UIBattleInfoText::Dispose() {

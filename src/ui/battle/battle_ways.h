@@ -16,9 +16,10 @@ struct WaysFromBattle {
     void (*team)() = nullptr;
     void (*levels)() = nullptr;  // opens the selection of levels
     void (*map)() = nullptr;
-    // Returns a message if the mode has closed since the battle began; then only `map` can be used.
+    // If the mode has closed since the battle began, returns the key of a message, and only the button for the map
+    // works.
     const char* (*textOfEnd)() = nullptr;
-    // Returns a question if winning the same battle again would give no reward.
+    // Returns a question's text key if winning the same battle again would give no reward.
     const char* (*questionBeforeAgain)() = nullptr;
 };
 

@@ -163,7 +163,7 @@ void UIBattleWindow::BackToPvpRaidWindow() {
 
 void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
-// Waits for the answer to the battle's report, so that the map shows the place's new owner.
+// Waits until the server has answered the battle's report, so that the map shows the new owner of the attacked place.
 Task<> UIBattleWindow::BackToFleetSiegeWindow() {
     {
         const BusyIndicator busy;

@@ -10,6 +10,6 @@ public:
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
 private:
-    Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent's units
+    Vector2 mBow{0, 0}, mStern{0, 0};  // the hull's ends, in the parent's coordinates
     float mReach = 0;                  // half the area's width
 };

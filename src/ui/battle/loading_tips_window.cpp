@@ -64,7 +64,7 @@ void UILoadingTipsWindow::OnDownloadCompleted() {
     Service<AssetsLoadingService>().OnOnDemandDownloadUpdated.Remove(this);
     Service<AssetsLoadingService>().OnOnDemandDownloadCompleted.Remove(this);
     if (!IsLoaded()) return;
-    OnUpdateProgress(0.8f);  // the rest is for loading the scene
+    OnUpdateProgress(0.8f);  // the rest of the bar is for loading the scene
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::normal);
 }
 

@@ -113,7 +113,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     for (InUse* used : shown) {
         ui::Component& anchor = used->collector->RootAnchor();
         Rect place = used->collector->BarPlace();
-        if (place.width == 0) continue;  // the ship shows only texts
+        if (place.width == 0) continue;  // the ship has no visible bar
         const float wanted = place.y;
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {

@@ -49,7 +49,7 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    // In units per second. If a text moves faster than this, the camera is flying.
+    // In UI units per second. If a text moves faster than this, the camera is moving quickly.
     constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });
@@ -64,8 +64,8 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
         const Vector2 own = Vector2{now.x, now.y} - text.Shift();
         const Rect ownPlace{own.x, own.y, now.width, now.height};
-        // While the camera flies, start from the text's own position, because passing bars would push it far from its
-        // ship.
+        // While the camera moves quickly, start from the text's original position, because passing bars would push it
+        // far from its ship.
         const bool startsAnew =
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});

@@ -1,5 +1,5 @@
 // Positions the texts of a battle without covering the ships' bars, the controls or other texts. A text stays in place
-// until a bar pushes it away or the camera flies.
+// until a bar pushes it away or the camera moves quickly.
 #pragma once
 
 #include <vector>
@@ -21,7 +21,7 @@ public:
 private:
     struct Placed {
         Ref<ui::Object> text;
-        Vector2 own;  // the text's position without its shift
+        Vector2 own;  // the text's position before it was moved away from other elements
     };
 
     const ui::Component& mScreen;

@@ -36,7 +36,8 @@ void UIBattlePassPurchaseWindow::SetActivity(int activityId, int levelsLeft) {
         const ActivityInfo* season = Service<ActivityService>().GetActivityInfo(activityId);
         return season && season->IsCloseNotEnd();
     };
-    Watch(isClosed, &UIWindow::Hide);  // after the pass has closed, it gives less than this window offers
+    // Hide the window when the pass closes, because the pass then gives less than the window offers.
+    Watch(isClosed, &UIWindow::Hide);
 }
 
 void UIBattlePassPurchaseWindow::SetAdvanceRewards(const RewardSums& extraRewardDict, const RewardSums& rewardDict,

@@ -28,7 +28,7 @@ struct CampaignStarRewardItemModel {
     float Progress = 0;         // from the previous reward to this one, 0 to 1
     bool IsLastReward = false;  // the last reward belongs to no group, and is always shown
     bool CanShow = false;
-    int Chapter = 0;  // number of the group of three rewards, from 1
+    int Chapter = 0;  // number of the reward's group, from 1; a group has three rewards
 };
 
 struct CampaignStarRewardModel {
@@ -48,7 +48,7 @@ public:
     void UpdateCampaignStarRewardItems();
 
     const std::vector<CampaignItemModel>& CampaignItemModels() const { return mCampaignItemModels; }
-    // Raised when the chapters have changed, and when only the difficulty has changed.
+    // The first event is raised when the list of chapters is rebuilt, the second when the difficulty changes.
     Event<> OnInitCampaignItems, OnUpdateCampaignItems;
     Event<const CampaignStarRewardModel&> OnUpdateCampaignStarRewardItems;
     Event<int, int> OnTotalStarUpdate;

@@ -156,7 +156,7 @@ GATHERED(ServiceManager&) {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,
-             .ExtraCondition = Unguarded([] {  // the player may claim the reward before the window's turn comes
+             .ExtraCondition = Unguarded([] {  // the player may claim the reward while this window is queued
                  return CheckInService::CheckPopUnlock() &&
                         Service<CheckInService>().IsHasAvaReceiveReward().isHasAvaReceiveReward;
              })},

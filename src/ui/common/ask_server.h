@@ -13,8 +13,8 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,  // shows a message box, returns null
-    Ignore,     // returns null
+    ShowError,  // shows the refusal in a message box, and returns null
+    Ignore,     // returns null without a message
     PassOn,     // the caller checks the answer's code
 };
 

@@ -60,7 +60,7 @@ struct CommonMessageBoxData {
                                    Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
                                    const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
-    // Takes keys of another text table for the title and the message.
+    // Takes keys of the text table `Table` for the title and the message.
     template <class Table>
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,

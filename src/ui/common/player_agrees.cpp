@@ -2,8 +2,8 @@
 
 namespace {
 
-// Belongs to the box's callbacks. If the box closes without an answer, the destructor answers false in the next frame,
-// because the box is still changing.
+// The box's callbacks share this object, which is deleted with them. If the player has not answered, the destructor
+// answers false. It waits a frame, because the box is still changing.
 struct OpenQuestion {
     ~OpenQuestion() {
         Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));

@@ -71,7 +71,7 @@ public:
     UIToast();
     void SetMessage(const std::string& text);
     void SetDuration(float duration);
-    void SetTitle(const std::string&) {}  // messages have no title
+    void SetTitle(const std::string&) {}  // toasts have no title
     void SetType(Type) {}                 // all types look the same
 
 private:

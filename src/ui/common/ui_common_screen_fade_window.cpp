@@ -32,8 +32,8 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder la
         if (window->IsFadedIn()) return callback();
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
-            if (window->mFadeState == EState::FadingIn)
-                window->mFadeState = EState::FadedIn;  // a fade-out that has begun keeps its own state
+            // If a fade-out has begun meanwhile, keep its state.
+            if (window->mFadeState == EState::FadingIn) window->mFadeState = EState::FadedIn;
             callback();
         }));
     }));

@@ -112,7 +112,7 @@ void UICrewSellTipsWindow::SetWindowType(bool isSellCrewWindow, bool isShowItem)
     if (!mCrew || mode == Mode::view) return;
     const crews_info_raw& kind = *mCrew->CrewsInfoRaw();
     auto& button = *mPanel->m_Button_Sell;
-    button.SetDisableCheckEnough(mode == Mode::sell);  // the player receives this price
+    button.SetDisableCheckEnough(mode == Mode::sell);  // no check in a sale: the player receives the price
     button.SetUniversalItem(mode == Mode::buy ? GetBuyPriceItemData(kind)
                             : mCrew->IsAccessory()
                                 ? std::make_shared<UniversalItemData>(kind.sell_price_type, kind.sell_price)

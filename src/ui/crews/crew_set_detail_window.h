@@ -20,8 +20,9 @@ public:
 
     void SetData(std::any infos) override;  // a std::vector<CrewSetInfo>
     void SetCrew(const CrewItemData& crew);
-    void SetSetType(int setType, bool needVariableSetAttributeShow);  // if true, marks the tier that one crew reaches
-    void SetPosition(const ui::Object& target);                       // to the right of the target
+    // If needVariableSetAttributeShow is true, marks the bonuses that require only one crew as reached.
+    void SetSetType(int setType, bool needVariableSetAttributeShow);
+    void SetPosition(const ui::Object& target);  // to the right of the target
     void ResetPosition();
 
 private:

@@ -9,7 +9,7 @@ class UI_NewerExpedition_Formation_Main;
 
 std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);
 
-// Asks before the player repeats a level that they have won.
+// Key of the question before the player repeats a level that they have won.
 inline constexpr const char* kVoyageBringsNothing = "LOC_VOYAGE_BRINGS_NOTHING";
 
 class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {

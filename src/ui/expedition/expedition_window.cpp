@@ -31,7 +31,7 @@ void UIExpeditionWindow::Init() {
     mExpeditionItemsPool.emplace(lobby::UI_NewerExpedition_Item::kUrl, mMain->m_NewerExpedition_Levels);
     mMain->m_Button_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     Service<ExpeditionService>().OnExpeditionBattleFinishRsp.Add(
-        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });  // new cards will show the new states
+        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });  // new cards will show which levels are won
 }
 
 void UIExpeditionWindow::OnShow() {

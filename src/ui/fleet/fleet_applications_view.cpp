@@ -10,7 +10,7 @@
 
 void UIFleetApplicationsView::Init() {
     UIView::Init();
-    // Listen even while this page is hidden, because players apply on another one.
+    // Listen even while this page is hidden, because the player applies to fleets on another page.
     Service<FleetService>().OnPlayerFleetApplyRecordRsp.Add(this, [this] { mNeedRequestFleetList = true; });
 }
 

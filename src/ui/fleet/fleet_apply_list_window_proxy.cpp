@@ -66,7 +66,7 @@ Task<> FleetApplyListWindowProxy::HandleApplyInfo(Item item, bool agree) {
         case protocol::RcOk:
             Toast().Set(Loc(agree ? "LOC_FLEET_JOIN_SUCCESS" : "LOC_FLEET_JOIN_REFUSE", name)).Show();
             co_return RemoveItem(playerId);
-        case protocol::RcFleetApplyNotFound:  // answered by another officer, or withdrawn
+        case protocol::RcFleetApplyNotFound:  // the application was answered by another officer, or withdrawn
         case protocol::RcFleetJoinAlready:
             Toast::ShowLocId("LOC_FLEET_APPLY_CANCEL_TIPS");
             co_return RemoveItem(playerId);

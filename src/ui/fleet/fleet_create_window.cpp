@@ -89,7 +89,8 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 }
 
 Task<> UIFleetCreateWindow::SearchFleet(std::string name) {
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // the tap that left the input field must end
+    // The search may start with a tap beside the input field. Wait until that tap has ended.
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();
     auto& page = *mTabs->Find<UIJoinFleetView>();
     co_await page.SearchFleet(name);
     mMain->m_filter->SetSelectedPage(page.FilterInfo()->IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);

@@ -41,7 +41,8 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
 // Without a search text, the result includes the player's own fleet if it uses the selected language.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // the tap that left the input field must end
+    // The search may start with a tap beside the input field. Wait until that tap has ended.
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
     const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());

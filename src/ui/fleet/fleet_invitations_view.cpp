@@ -67,7 +67,7 @@ Task<> UIFleetInvitationsView::ShowInvitations() {
     Every(1000, &UIFleetInvitationsView::RefreshCountDown);
 }
 
-// After an error, the rows show only the invitations' data.
+// Requests the fleets' details. If that fails, the rows show only the data in the invitations.
 Task<> UIFleetInvitationsView::RefreshFleetInfos() {
     std::vector<int> ids;
     for (const Invitation& invitation : mInvitations)

@@ -1,4 +1,4 @@
-// Selects a language, to search for fleets or for the player's fleet.
+// Selects the language of the player's fleet, or the language in which to search for fleets.
 #pragma once
 
 #include "ui/framework/ui_window.h"

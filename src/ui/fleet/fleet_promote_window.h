@@ -9,7 +9,7 @@ class UI_FleetPromote_Panel_Transition;
 
 class UIFleetPromoteWindow : public WindowOf<lobby::UI_FleetPromote_Panel_Transition> {
 public:
-    void SetTips(bool isTips);  // if true, explains the order of the list of fleets instead
+    void SetTips(bool isTips);  // true: explains how the list of fleets is sorted; false: how to find new members
 
 private:
     void Init() override;

@@ -34,7 +34,8 @@ void UIFleetBossBattleResultWindow::Init() {
     mMain->m_Button_Base->onClick.Add(this, [this] { OnBackToLobbyClick(); });
     mMain->m_Button_Ship->onClick.Add(this, [this] { OnBackToShipsClick(); });
     mMain->m_EnergyRes->ShowLimit = true;
-    mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // the player cannot buy bait
+    // A battle costs bait, which the player cannot buy.
+    mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);
     mMain->m_EnergyRes->m_Tips->Play();
     mMain->m_EnergyRes->m_Tips->Stop();
     mMain->m_EnergyRes->m_Button_ResBuy->onClick.Add(this, &UIFleetBossBattleResultWindow::ShowSupplyWindow);

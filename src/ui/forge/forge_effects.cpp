@@ -124,7 +124,8 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    // Show this message now, so that it disappears before the result appears.
+    // Tell the player now that crews are in the temporary bag, so that the message disappears before the result
+    // appears.
     if (std::ranges::any_of(answer.crews(), isDelivery))
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }

@@ -161,7 +161,8 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;
-    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])  // no sum, because the recipes share materials
+    // Show the maximum of all recipes, not the sum, because they share materials.
+    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])
         crafts = std::max(crafts, PossibleCrafts(*recipe.forgeInfoRaw));
     item.m_Count->SetText(std::to_string(crafts));
     item.m_craftable->SetSelectedIndex(crafts > 0);

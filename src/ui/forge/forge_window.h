@@ -33,12 +33,12 @@ public:
     std::string BackPageUrl() const override;
 
 private:
-    // A slot around the box, for a material or a charm.
+    // A slot for a material or a charm.
     template <class Button>
     struct Slot {
         Button* button = nullptr;
         ui::Object* line = nullptr;
-        ui::Graph* mergeHolder = nullptr;  // holds the effect that flies into the box
+        ui::Graph* mergeHolder = nullptr;  // holds the effect that flies from the slot into the forge's box
         Ref<Animator> animator = {};
     };
 
@@ -117,7 +117,7 @@ private:
     const std::vector<ForgeMaterialModel>* mCurrMaterialSet = nullptr;
     const ForgeMaterialModel* mCurrSelectedForgeItem = nullptr;
     int mCurrStarTabIndex = 0;                                 // starts from 1
-    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type, even for types without a slot in the recipe
+    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by charm type; the recipe may not use all of them
     std::array<std::optional<ForgeMaterialModel>, 3> mMaterials;
     ForgeCharmSlots mCharms;
     bool isOnceCraftEnough = false, isTenCraftEnough = false;

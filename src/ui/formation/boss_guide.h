@@ -9,6 +9,6 @@ namespace ui {
 class Object;
 }
 
-// The callback returns the end of the page's URL, to which the language is appended. Without such pages, the button is
-// hidden.
+// The callback returns the end of the page's URL, to which the language is appended. The button is hidden if the server
+// has not sent the first part of the URL.
 void BindBossGuide(ui::Object& button, Callback<std::string()> page);

@@ -29,7 +29,7 @@ struct BattleFormationViewModel {
     std::shared_ptr<UniversalItemData> NeedRes;  // null if the battle is free
     int PlayerFormationMaxNum = 0;
     std::string FormationSaveConfigKey;       // key of the saved team in the player's custom data
-    std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; empty for the last wave
+    std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; if empty, the level's last wave is shown
     int StarNum = 0;                          // stars that the player has won in this level
     bool CanUseMultiBattle = false, CanUseSuperRaid = false;
     Callback<void(const BattleFormationViewModel&)> OnStartBattleClick;

@@ -89,7 +89,7 @@ void BattleFormationViewProxy::BuildEnemySlots() {
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }
 
-// Leaves no gaps, because the first slot is the flagship's.
+// Puts the last team's ships into the first slots, without gaps, because the first slot is the flagship's.
 void BattleFormationViewProxy::BorrowLastTeam(const protocol::FormationSerialization& last) {
     for (const protocol::BattleTeamInfo& entry : last.ships()) {
         const auto ship = Service<ShipBagService>().GetShip(entry.ship_id());
@@ -146,7 +146,8 @@ void BattleFormationViewProxy::StoreFormation() {
     }
     const auto last = records.Get<Team>(GlobalDefine::LAST_FORMATION_CONFIG);
     const bool isAnother = !last || last->SerializeAsString() != Model.Formation->SerializeAsString();
-    if (isAnother && Model.DisabledShipItemModels.empty())  // teams for levels that exclude ships may not suit others
+    // If the level excludes ships, its team may not suit other levels, so it does not become the last team.
+    if (isAnother && Model.DisabledShipItemModels.empty())
         records.Set(GlobalDefine::LAST_FORMATION_CONFIG, std::make_shared<Team>(*Model.Formation));
     records.Save();
     mStoredSlots = Model.PlayerFormationSlotModels;

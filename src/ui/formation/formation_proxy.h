@@ -49,5 +49,5 @@ private:
     FormationProxyController mFormationProxyController{Model};
 };
 
-// If `npcIds` is empty, returns the last wave.
+// If `npcIds` is empty, returns the enemies in the level's last wave.
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode);

@@ -1,8 +1,8 @@
 // Base of all modes' formation windows. A mode's layout contains a Formation_Main; its window must
 //
-// - embed the view in Init,
-// - start battles after the service's answers, from OnShow on,
-// - for each level passed to SetData, set the conditions, add the mode's own data to the model, and show the level.
+// - call EmbedFormationView in Init,
+// - call BeginBattlesOf in OnShow, so that a battle starts when the server has accepted the request,
+// - for each level passed to SetData, call SetTerms, add the mode's own data to the model, and call ShowLevel.
 //
 // Use ui/campaign/campaign_formation_window.cpp as a template. back_to_page.h, end_of_mode.h and keys_of_mode.h in
 // ui/modes also help with a mode's windows.

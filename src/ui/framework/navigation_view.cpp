@@ -36,8 +36,8 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // The old page exits while the new one loads. Each step of the new page is skipped if the player has opened another
-    // one.
+    // The previous page exits while the new one loads. If the player opens a third page meanwhile, the remaining steps
+    // of the new one are skipped.
     const auto life = view->PageLife();
     const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
     const Callback<void()> init = Guard(this, [=] {
@@ -48,7 +48,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     });
     if (!previous) try {
             return preload();
-        } catch (...) {  // undo the change; otherwise, the player could never open the page again
+        } catch (...) {  // remove the page from the stack; otherwise, it could never be opened again
             std::erase(mNavViews, view);
             mCurrentView = nullptr;
             throw;

@@ -1,4 +1,4 @@
-// The part of the client for one scene.
+// Base class of the code that runs one scene, such as the login, the port or a battle.
 #pragma once
 
 #include "base/event.h"

@@ -32,7 +32,7 @@ public:
     void RemoveAllPackages();
     void OnStartLevelLoad(const std::string& levelName);  // unloads all packages that are not persistent
 
-    // Returns a function that loads the package and creates the component with this address.
+    // Returns a function that loads the package and creates the component with this URL.
     CreateComponentDelegate CreatorOf(const std::string& url);
 
 private:

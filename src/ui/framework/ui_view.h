@@ -152,7 +152,7 @@ protected:
     const LayoutOfView<Layout> mMain{this->mComponent};  // valid from OnLoaded on
 };
 
-// Creates a view. Only views without a layout class need the address of their component.
+// Creates a view. Only views without a layout class need the URL of their component.
 template <class View>
 std::unique_ptr<View> MakeView(const std::string& url) {
     if constexpr (std::is_default_constructible_v<View>) return std::make_unique<View>();

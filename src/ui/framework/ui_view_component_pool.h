@@ -1,4 +1,4 @@
-// Pools views of one class and address within a container.
+// Keeps unused views of one class and component URL, to show them again in the same parent.
 #pragma once
 
 #include <algorithm>

@@ -28,7 +28,8 @@ void UIViewManager::Update() {
         if (view->IsLoaded()) {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
-        } else if (view->IsDestroyed() && !view->IsLoading()) {  // free it after loading, together with its component
+        } else if (view->IsDestroyed() && !view->IsLoading()) {
+            // A view that was destroyed while loading is freed only now, together with its component.
             std::erase(mLoadingViews, view);
             Free(*view);
         }

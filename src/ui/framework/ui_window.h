@@ -27,7 +27,7 @@ public:
     void SetLayerOrder(UILayerOrder order);  // also moves the window to the top of the layer
     int Order() const;                       // position among all windows; higher ones are in front
     void SetSortingOrderAtLast() { SetLayerOrder(mLayerOrder); }
-    void SetSortingOrderAfterAt(const std::string& url);  // takes the position of the first window with this address
+    void SetSortingOrderAfterAt(const std::string& url);  // takes the position of the first window with this URL
 
     void SetScreenMarginSize(const Vector2& leftAndRight);
     static void SetDefaultScreenMarginSize(const Vector2& leftAndRight) { sDefaultScreenMarginSize = leftAndRight; }
@@ -56,7 +56,7 @@ public:
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
     bool EnableTrackEvent = true;  // reports opening and closing to the server
-    bool IsOverlay = false;        // for windows over the lobby's screens: Back and jumps ignore them
+    bool IsOverlay = false;        // the back button and links to other screens do not close this window
 
 protected:
     void Init() override;

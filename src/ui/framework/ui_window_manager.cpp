@@ -106,7 +106,7 @@ void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> 
     window->onDestroy.Add(this, [this, window, url] { Forget(*window, url); });
 }
 
-// Removes a destroyed window, unless a newer one already uses its address.
+// Removes a destroyed window, unless a newer one already uses its URL.
 void UIWindowManager::Forget(UIWindow& window, const std::string& url) {
     if (GetWindow(url) == &window) mWindowMap.erase(url);
     if (const auto* page = dynamic_cast<INavigationView*>(&window))

@@ -1,4 +1,4 @@
-// Opens, finds and closes windows. The WINDOW line in a window's .cpp file registers its class and the address of its
+// Opens, finds and closes windows. The WINDOW line in a window's .cpp file registers its class and the URL of its
 // component.
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
@@ -38,7 +38,7 @@ struct WindowKind {
     bool needsPreload = false;
 };
 
-// Add the fields of WindowKind that differ from the defaults.
+// Registers a window class. The other arguments are fields of WindowKind, such as `.layer = UILayerOrder::POP`.
 #define WINDOW(Class, ...) \
     GATHERED(UIWindowManager& manager) { manager.AddWindowOfLayout<Class>({__VA_ARGS__}); }
 
@@ -130,7 +130,7 @@ public:
     void UnloadWindowsOnLoad() { OnStartLoadLevel(""); }
     void OnStartLoadLevel(const std::string& levelName);
 
-    Event<const std::string&> onWindowShown, onWindowHidden;  // the argument is the window's address
+    Event<const std::string&> onWindowShown, onWindowHidden;  // the argument is the window's URL
 
     // --- Open windows, without those that survive scene loads.
     std::vector<UIWindow*> GetAllWindows() const;

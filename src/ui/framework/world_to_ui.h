@@ -11,7 +11,7 @@ class Object;
 namespace Utils {
 
 struct UIPosition {
-    Vector2 position;          // in the units of the object passed
+    Vector2 position;          // in the coordinates of the `object` passed to WorldToUIPosition
     bool isOffScreen = false;  // outside the screen or behind the camera
 };
 

@@ -48,8 +48,8 @@ public:
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);
-    Event<> OnGachaSuccess;  // the animation has started
-    Event<> OnGachaFailed;   // there will be no animation
+    Event<> OnGachaSuccess;  // the summon's animation has started
+    Event<> OnGachaFailed;   // the summon has failed, so no animation follows
 
     Event<> OnUpdateShipSlot, OnItemChanged;
 

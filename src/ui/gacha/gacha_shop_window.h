@@ -22,7 +22,7 @@ public:
     void Refresh();  // does nothing while hidden
     Task<> OnConfirmBuyItem();
 
-    bool ShouldDestroyOnHide() const override { return false; }  // hides only while the player buys a ship
+    bool ShouldDestroyOnHide() const override { return false; }  // opens again after the player has viewed a ship
 
 private:
     void Init() override;

@@ -32,7 +32,7 @@ public:
 
     // Also works if the scene has no animator.
     void Present(ShipOut out);
-    // Presents the extra ship if there is one left, otherwise shows the ship's window.
+    // First presents the extra ship, if there is one. Then opens the window with the new ship's details.
     void PlayShipOutAnim(ShipOut out);
     Task<> PlayShipOut(ShipOut out);  // for a scene without an animator
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,

@@ -20,7 +20,7 @@ class UIMultiBattleResultWindow : public WindowOf<battle::UI_MultiBattleResult_T
 public:
     // One entry: an item with its total amount, a ship, or a group of identical crews.
     struct Reward {
-        CommonItemList copies;  // the items in this entry, which shows the first one
+        CommonItemList copies;  // all items of this entry; the window shows only the first
         int64_t amount = 0;
         bool isFirstWin = false;
     };

@@ -39,7 +39,8 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // by default, the buttons check the cost
+    // Most modes need no check here, because the buttons already check the cost.
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }
 
     bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon
     Task<> AskToStopSeries();

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float OFFSET = 20;  // distance to the target and the screen edges
+constexpr float OFFSET = 20;  // distance of the tips from the target and from the screen's edges
 
 }  // namespace
 

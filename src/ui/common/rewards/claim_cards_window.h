@@ -28,7 +28,7 @@ protected:
     void OnFadeInCompleted() override;
 
     int mHurriedInterval = 0;     // milliseconds between two cards after a tap
-    int mMostPreciousEffect = 0;  // number of the highest effect; cards of higher rarities also use it
+    int mMostPreciousEffect = 0;  // highest rarity with its own effect; cards above it use the same one
 
 private:
     void RevealNext();

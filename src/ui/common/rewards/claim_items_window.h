@@ -26,7 +26,7 @@ public:
 
     // Returns true even for an unknown package, which shows nothing.
     static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
-    static bool Show(int packageCfgId, bool isCost = false);  // shows the contents of boxes in the package
+    static bool Show(int packageCfgId, bool isCost = false);  // shows the package's contents
 
     UIClaimItemsWindow();
 

@@ -1,4 +1,4 @@
-// A picture from the web, with a spinner until it is loaded. The layout may define the address: data="url=…".
+// A picture from the web, with a spinner until it is loaded. The layout may define the URL: data="url=…".
 #pragma once
 
 #include "ui/common/UI_ImageLoaderFromNetwork_Layout.h"
@@ -12,7 +12,7 @@ public:
 
 private:
     void OnConstructed() override;
-    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // called with the address in the layout
+    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // called with the URL in the layout
 };
 
 }  // namespace common

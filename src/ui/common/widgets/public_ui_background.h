@@ -6,7 +6,7 @@ namespace common {
 
 class UI_PublicUIbackground : public UI_PublicUIbackground_Layout {
 public:
-    void Load();  // shows the game's colours instead of a picture
+    void Load();  // shows a plain background without a picture
     void LoadTexture(const std::string& largeIconRelativePath);
 };
 

@@ -23,7 +23,7 @@ class UI_CrewUpgrade_Main;
 
 class UICrewUpgradeWindow : public WindowOf<lobby::UI_CrewUpgrade_Main> {
 public:
-    void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the service's own object, not a copy
+    void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the object stored in CrewService, not a copy
     void SetData(std::any crew) override;
     void Hide() override;
     void OnClickDeviceBackButton() override;  // first closes the list of levels, or stops a series of upgrades

@@ -72,8 +72,8 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// If the player can pay for all failed attempts and the successful one, lets the server deduct everything. Otherwise,
-// attempts fail until the player cannot pay any more.
+// Returns true if the player can pay for all remaining failures and the success; the server then deducts the price.
+// Otherwise, deducts the price of as many failures as the player can pay for, and returns false.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {

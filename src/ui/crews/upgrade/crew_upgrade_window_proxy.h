@@ -13,7 +13,7 @@ class ItemChgNtfMsg;
 }  // namespace protocol
 
 struct CrewUpgradeWindowModel {
-    // With a value above 1, the attempts continue until the crew has reached that level.
+    // Values above 1 are crew levels: the attempts continue until the crew has reached the chosen level.
     enum CrewUpgradeType {
         UPGRADE_ONCE = 0,
         MUST_UPGRADE_SUCCESS = 1,
@@ -23,7 +23,7 @@ struct CrewUpgradeWindowModel {
         MUST_TO_LV_16 = 16
     };
 
-    std::shared_ptr<CrewItemData> CurrCrew;  // the service's own object
+    std::shared_ptr<CrewItemData> CurrCrew;  // stored and updated by CrewService
     std::shared_ptr<UniversalItemData> UpgradePrice;
     CrewUpgradeType CurrUpgradeType = MUST_UPGRADE_SUCCESS;
     int CurrLvUpgradeFailedTimes = 0;  // failures not yet reported to the server

@@ -14,7 +14,8 @@ public:
     void SetActive(bool isActive) const;
     void Frame() const;  // adjusts the camera to the ship, and starts its idle animation
 
-    void Grow(float from, float to);  // animates the solid part from one share of the ship to the other, 0 to 1
+    // Animates how much of the ship is solid, from 0 (nothing) to 1 (the whole ship).
+    void Grow(float from, float to);
     Task<> Dissipate();
 
 private:
