@@ -16,7 +16,8 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // For the first place, returns the contents of its reward package.
+    // Returns the reward for each of the best places on the leaderboard. The first place's reward is a package, so its
+    // possible contents are returned instead.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();

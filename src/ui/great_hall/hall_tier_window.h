@@ -1,4 +1,4 @@
-// Shows the raid ranks over the Great Hall.
+// The pop-up with the raid ranks in the Great Hall.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -24,13 +24,14 @@ struct HallUpgradeItemData {
     bool IsMaxLevel() const { return Level >= MaxLevel; }
     std::string GetBonusStr(int level) const;  // empty if there is no such level
     static int GetItemControllerIndex(int level);
-    static std::shared_ptr<CommonItemData> GetConsumeItem(const hall_upgrade_raw& hallUpgradeRaw);  // may return null
+    // Returns the level's price in medals; null if it has none.
+    static std::shared_ptr<CommonItemData> GetConsumeItem(const hall_upgrade_raw& hallUpgradeRaw);
 
     int UpgradeId = 0, Level = 0;
     std::string AttributeIconUrl, AttributeName, ShipColorName, ShipColorIconUrl;
     std::string Bonus, NextLevelBonus;
     const hall_ui_raw* HallUIRaw = nullptr;
-    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // at level 0, the row of level 1
+    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // if Level is 0, the data of level 1
     const hall_upgrade_raw* NextHallUpgradeRaw = nullptr;
     std::vector<const hall_upgrade_raw*> HallUpgradeRawList;
 

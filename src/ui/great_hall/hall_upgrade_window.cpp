@@ -88,8 +88,8 @@ void UIGreatHallUpgradeWindow::SetButtonsState() {
     if (mWays.mix) ShowMixButton(*mWays.mix);
 }
 
-// Shows the button that pays with several kinds of medals. Only the kind that the player currently wins in raids shows
-// how many they own.
+// Shows the button that pays with several kinds of medals, and the price in each kind. For the kind that raids
+// currently give, it also shows how many medals the player owns.
 void UIGreatHallUpgradeWindow::ShowMixButton(const MedalMix& mix) {
     lobby::UI_Button_Mix& button = *mMain->m_GreatHall_Upgrade_Main->m_Button_Mix;
     button.m_IsGray->SetSelectedIndex(!mix.isEnough);

@@ -4,8 +4,8 @@
 //     SHIP_PAGE(UIShipSkillPanelView, Skills)
 //
 // It is created when its tab is first selected, with the size of its host: 560 x 860 in the hangar, 680 x 860 in the
-// development window, and higher on a narrow screen. The window draws the frame behind it, and lends its list to a
-// UIShipMaterialPage.
+// development window, and higher on a narrow screen. The window draws the frame behind the page. A page that derives
+// from UIShipMaterialPage shows its materials in the window's list.
 #pragma once
 
 #include <map>

@@ -13,7 +13,7 @@ class JumpGuideController : public Singleton<JumpGuideController>, public Tracke
 public:
     void StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd = {});
 
-    static void CloseWindowsInTheWay();  // in the lobby, its pages and the top bar stay open
+    static void CloseWindowsInTheWay();  // closes all pop-ups, but neither the current page nor the top bar
 
 private:
     static void RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd);

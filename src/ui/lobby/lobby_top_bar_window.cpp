@@ -22,7 +22,7 @@
 
 namespace {
 
-// The addresses of windows that want additional elements in the top bar.
+// The URLs of the windows that show additional elements in the top bar.
 struct TopBarWishes : Singleton<TopBarWishes> {
     std::set<std::string> ship, shipSlot;
     std::map<std::string, Callback<void()>> info;

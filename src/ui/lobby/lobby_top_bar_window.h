@@ -27,7 +27,7 @@ public:
     void SetTitle(const std::string& title);
     void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null keeps the current ship
     void SetShipSlot(int shipNum, int shipSlotNum);
-    void SetResourceItemList(const std::string& url);  // shows the resources of the page with this address
+    void SetResourceItemList(const std::string& url);  // shows the resources of the page with this URL
     void RefreshResourceItemList();
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay,
                          bool isShipMasteryResourceDisplay);

@@ -1,5 +1,5 @@
-// Opens the lobby's windows by their addresses, which Component_Menu_V2.xml, ButtonPanel_Main.xml and
-// building_entrance.csv contain.
+// Opens the lobby's windows by their URLs, which also occur in Component_Menu_V2.xml, ButtonPanel_Main.xml and
+// building_entrance.csv.
 #pragma once
 
 #include <string>

@@ -43,7 +43,7 @@ public:
     // Call when the shop opens. Counts as entering the lobby, which can trigger special offers.
     void OnLobbyMainEnterShop();
 
-    // Calls the action instead of opening the window with this address.
+    // After this call, a tap on the menu entry with this URL calls the action, instead of opening a window.
     void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);
 
 private:

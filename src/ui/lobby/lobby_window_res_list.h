@@ -23,8 +23,8 @@ class UILobbyWindowResList : public UIView {
 public:
     using UIView::UIView;
 
-    // Shows the resources in the page's row of page_resource: the main ones, or the extra ones, which have only a
-    // tooltip.
+    // Shows the resources that the table page_resource lists for the page with this URL: either the main ones, or the
+    // extra ones, which have no button to get more.
     void LoadResourceItems(const std::string& url, bool isExtraResourceDisplay);
     void RefreshItemList();
     // Adds a counter before the others. The next LoadResourceItems removes it. A limit of 0 means no limit.

@@ -28,7 +28,7 @@ struct ResItemModel {
     int OperationPointUpdateTimerId = 0;
 
     std::string PageUrl;
-    bool IsExtraResourceDisplay = false;  // has no button to get more
+    bool IsExtraResourceDisplay = false;  // if true, the counter has no button to get more
     bool IsNewAdd = false;                // added by AddResourceItem, not by the table page_resource
     bool IsDoomTower = false;
 };

@@ -19,5 +19,6 @@ class UIOnlineRewardWindow : public WindowOf<lobby::UI_OnlineReward_Main_Transit
     void RefreshUI();
     void SetRow(lobby::UI_OnlineReward_Item& row, const online_reward_raw* reward);
     Task<> OnRewardItemClick(lobby::UI_OnlineReward_Item& row, const online_reward_raw* reward);
-    static std::shared_ptr<CommonItemData> GetCommonItemData(const online_reward_raw& reward);  // null for no items
+    // Returns the first item of the reward, or null if it has none.
+    static std::shared_ptr<CommonItemData> GetCommonItemData(const online_reward_raw& reward);
 };

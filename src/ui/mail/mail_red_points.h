@@ -15,7 +15,7 @@ private:
     int mMailType;
 };
 
-// Shown if there are deliveries that the player has not seen.
+// Shown if the temporary bag has items that the player has not seen.
 class TempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -25,7 +25,7 @@ public:
     void OnRemove() override;
 };
 
-// Shown if there are unread mails or new deliveries.
+// Shown if there are unread mails, or new items in the temporary bag.
 class MailAndTempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

@@ -46,8 +46,8 @@ void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<Un
     button.CheckUniversalItemEnough();
 }
 
-// Returns true, and tells the player, if the slot's goods have changed: the server would sell the new ones, because a
-// request only contains the slot.
+// Returns true, and tells the player, if the slot now contains different goods. The purchase must then stop: its
+// request only names the slot, so the server would sell the new goods.
 bool TellIfGone(const MarketSlotData& shown) {
     const bool isGone =
         std::ranges::count(Market().GetMarketData()->ItemSlotList, shown.Item, &MarketSlotData::Item) == 0;

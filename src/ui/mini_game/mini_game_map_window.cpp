@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-// If the player reaches a level with a higher index, the map is rebuilt when it is shown again.
+// If the player unlocks a level whose index is higher than this, the map is built again the next time it is shown.
 constexpr int kLastNearLevel = 17;
 
 int PartOf(const protocol::MiniGameInfo& games) {
@@ -92,8 +92,8 @@ void UIMiniGameMapWindow::ShowChapter() {
 
 // --- Levels
 
-// Reads the positions of the first levels from markers in the layout. Further levels repeat the steps between these
-// markers, after an additional step that returns to the height of the first marker.
+// Reads the path of the levels from markers in the layout, one for each of the first levels. Further levels repeat the
+// same path: the last offset leads from the last marker to the beginning of the next repetition.
 void UIMiniGameMapWindow::ReadPath() {
     const ui::Component& marks = *mMain->m_Levels->m_Positions;
     if (marks.ChildCount() == 0) return;

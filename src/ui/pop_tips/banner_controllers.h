@@ -10,7 +10,8 @@
 
 class UIWindow;
 
-// Shows its events one by one in a banner, the window with this url. The window's first transition determines how long.
+// Shows the queued events one by one in a banner: the window with the given URL. Each event is shown until the window's
+// first transition ends.
 class TipsController : public ITipsController, public Tracked {
 public:
     explicit TipsController(std::string url) : mUrl(std::move(url)) {}

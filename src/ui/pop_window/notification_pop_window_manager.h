@@ -58,7 +58,7 @@ struct NotiWindowInfo {
 
 class NotificationPopWindowManager : public Singleton<NotificationPopWindowManager>, public Tracked {
 public:
-    bool CanPopWindow = true;  // if false, the lobby skips the queue once
+    bool CanPopWindow = true;  // if false, the lobby opens no window the next time it is shown
     bool Pause = false;        // if true, the next TryShow only resets this flag, and opens no window
     // The lobby shows new entries immediately until this time, in real seconds. 0 until the player sees the port after
     // the login.

@@ -24,7 +24,8 @@ public:
     static const raid_rank_info_raw* GetRewarRankInfo();  // returns the rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
-    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // pass null for the leaderboard's places
+    // Returns the possible rewards of a raid rank, or, if row is null, of the first places on the leaderboard.
+    CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;
 
 protected:
     static void AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items);

@@ -13,8 +13,8 @@ class PvpUserItem : public Tracked {
 public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
 
-    // Creates a PvpUserItem, which the row owns. It replaces the previous one, so late answers for the old content are
-    // ignored.
+    // Creates the PvpUserItem for a row of the list, which owns it. The row's previous PvpUserItem is destroyed, so
+    // late answers to its requests are ignored.
     static PvpUserItem& Of(lobby::UI_UserItem& userItem);
     explicit PvpUserItem(lobby::UI_UserItem& userItem) : mUIUserItem(userItem) {}
 

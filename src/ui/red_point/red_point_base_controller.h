@@ -36,7 +36,7 @@ public:
     }
 
     virtual void Refresh();
-    virtual int GetTotalNum();  // adds the children's numbers, without grandchildren
+    virtual int GetTotalNum();  // returns the sum of GetNum() for this badge and its direct children
     virtual int GetNum() { return 0; }
     virtual bool GetVisible();
     virtual void OnRegister() {}

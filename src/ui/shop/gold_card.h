@@ -28,7 +28,7 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // days on which the card gives gold after the last claim
+    int DaysLeft() const;  // number of days after the last claim on which the card still gives gold
 
     static Task<bool> Claim(GoldCard card);
 };

@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr uint32_t kRaidCard = 6;                      // value of recharge_type
-constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // values of recharge_sub_type
+constexpr uint32_t kRaidCard = 6;                      // value of the field recharge_type
+constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // values of the field recharge_sub_type
 
 std::optional<protocol::RechargeInfoRaw> FindCard(uint32_t subType) {
     for (const auto* row : BackstageDataManager::Instance().GetData<RechargeBackstageData>().RechargeInfoDataList())

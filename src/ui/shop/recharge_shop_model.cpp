@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr uint32_t kExtraEveryDay = 2;  // value of added_reward_type
+constexpr uint32_t kExtraEveryDay = 2;  // value of the field added_reward_type
 
 template <class List>
 void AppendGoods(CommonItemList& goods, const List& list) {

@@ -12,7 +12,7 @@
 
 struct RechargeShopItemModel {
     protocol::RechargeShopRaw RechargeShopRaw;                           // empty for a bundle
-    std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // std::nullopt for a row that was never bought
+    std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // std::nullopt if it was never bought
     bool IsUnlock = true;
     bool rechargeEvent = false;  // whether a purchase gives points in the event for money spent
 

@@ -10,7 +10,8 @@ class UI_Component_FleetSiege_Attributes;
 
 struct FleetSiegeAttrInfo {
     std::string desc;
-    std::string tower;  // the tower's name, or a text that there is none
+    // the tower's name, or a text that says that no tower has this attribute
+    std::string tower;
 };
 
 std::vector<FleetSiegeAttrInfo> GetAttrList(bool isDebuff);

@@ -108,7 +108,8 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
-    ContextOfMap();  // creates the context, which determines the scene that UINavigationWindow::OnShow loads
+    // Creates the context of the siege's map if there is none. UINavigationWindow::OnShow needs it to choose the scene.
+    ContextOfMap();
     UINavigationWindow::OnShow();
     ui::Touches::Instance().SetSeveral(true);
     AudioManager::Instance().PlayFleetSiegeBGM();
@@ -134,7 +135,8 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
-    // Also wait while a scene is loading, because the previous map's scene may exist until then.
+    // Also wait while a scene is loading, because FleetSiegeScene::Instance() may still be the scene of the previous
+    // map.
     const auto isLoading = [] {
         return !FleetSiegeScene::Instance() || AdditiveSceneManager::Instance().IsLoadingScene();
     };

@@ -20,11 +20,11 @@ struct FleetInfo {
     std::string fleetName, fleetNameShort;  // empty without an opponent
     int point = 0;
     int rank = 0;
-    std::vector<RewardInfo> rewardList;  // ascending, at most four
+    std::vector<RewardInfo> rewardList;  // by ascending costPoint; at most four
 };
 
 struct TaskInfo {
-    int cid = 0;  // 0 if the operators publish no reward for the task
+    int cid = 0;  // id of the task's reward; 0 if it has none
     std::string title, description;
     int progress = 0, total = 0;
     bool isFinish = false, isAward = false;

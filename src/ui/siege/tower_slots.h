@@ -7,19 +7,20 @@ namespace siege {
 class UI_Component_FleetSiege_DefenceTower_Slot;
 }
 
-// The battle's result for the player's fleet. Same order as the pages of the layout's row.
+// The battle's result for the player's fleet. The order must match the pages of m_c_isWin in the slot's layout.
 enum class SiegeBattleState { None, Win, Fail };
 
 struct SiegeBattle {
     std::optional<SiegeTeam> defenceTeam;  // std::nullopt if undefended
     int64_t defenceTeamPower = 0;
-    std::optional<SiegeTeam> attackTeam;  // has captured the slot, or fought there
+    std::optional<SiegeTeam> attackTeam;  // the team that has captured the slot, or fought there
     int64_t attackTeamPower = 0;
     SiegeBattleState battleState = SiegeBattleState::None;
 };
 
 struct SiegeTowerSlot : SiegeBattle {
-    enum class ButtonState { None, Set, Edit, Fall, Attack, ReAttack, Active };  // same order as the row's pages
+    // The order must match the pages of m_c_button_state in the slot's layout.
+    enum class ButtonState { None, Set, Edit, Fall, Attack, ReAttack, Active };
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;

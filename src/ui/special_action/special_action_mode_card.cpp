@@ -1,4 +1,4 @@
-// The cards for special and limited actions among the battle modes.
+// The cards for special and limited-time actions among the battle modes.
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
 #include "services/battle/super_raid_service.h"

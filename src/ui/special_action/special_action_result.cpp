@@ -36,7 +36,7 @@ class SpecialActionResultView : public PveResultView {
         if (Service<TournamentService>().HasLightingTournamentGetScore) OnLightingTournamentGetScoreEnd();
     }
 
-    // Shows the number of turns if the battle has counted for the tournament for the fewest turns.
+    // Shows the number of turns. Called if the battle has counted for the tournament in which the fewest turns win.
     void OnLightingTournamentGetScoreEnd() {
         mMain->m_hasLighting->SetSelectedPage(Layout::Page_hasLighting::yes);
         mMain->m_LightingBestRoundNum->SetText(Loc("LOC_BATTLE_BEST_TURNS", Info().GetBestTurnCount()));

@@ -1,4 +1,4 @@
-// The map of the special or the limited actions.
+// The map of the special actions, or of the limited-time ones.
 #pragma once
 
 #include "ui/modes/map_window.h"

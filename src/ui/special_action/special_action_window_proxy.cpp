@@ -85,7 +85,7 @@ ActionInfoItemModel SpecialActionWindowProxy::ModelOf(const special_action_info_
     model.ActionName = Loc<l_levels_raw>(action.name);
     if (subType == SpecialActionSubType::LimitTime) {
         model.LimitTimeActivityInfo = RunningActivityOf(action);
-        if (!model.LimitTimeActivityInfo) return model;  // the limited action is over
+        if (!model.LimitTimeActivityInfo) return model;  // the limited-time action is over
     }
     UpdateSpecialItemModel(model);
     const auto* condition =

@@ -16,11 +16,11 @@ struct ActionInfoItemModel {
 
     bool IsOpen = false;
     int64_t EndTime = 0;         // UTC seconds; 0 for no end
-    std::string OpenLockedTips;  // when a closed action opens again
+    std::string OpenLockedTips;  // tells the player when a closed action opens again
     bool IsConditionUnlock = true;
     std::string PreConditionDesc;
 
-    Ref<ActivityInfo> LimitTimeActivityInfo;  // null unless the limited action is running
+    Ref<ActivityInfo> LimitTimeActivityInfo;  // null unless this is a limited-time action that is running
     Ref<ActivityInfo> DropFeverActivityInfo, SuperRaidActivityInfo;
     ActivityService::Config<protocol::ActivityCrewConfig> DropFeverActivityConfig;
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;
@@ -50,4 +50,4 @@ private:
 // Returns whether the action exists only while its activity runs.
 bool IsLimitTimeAction(const special_action_info_raw& action);
 ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null if no activity is running
-bool ChooseAction(const special_action_info_raw& action);  // returns false for a limited action that is over
+bool ChooseAction(const special_action_info_raw& action);  // returns false for a limited-time action that is over

@@ -41,7 +41,8 @@ template <class Row>
 TaskRow MakeRow(const Row& row, TaskDataBase* task) {
     TaskRow made = MakeTaskRow(row.id, row.desc, row.TaskTarget(), task);
     made.HiddenReward = IsPassRunning() ? 0 : SystemConfig::BattlePassPointId;
-    const bool isDaily = std::is_same_v<Row, task_daily_raw>;  // only daily tasks leave HiddenReward out of RewardItems
+    // For weekly and monthly tasks, RewardItems includes HiddenReward; for daily tasks, it does not.
+    const bool isDaily = std::is_same_v<Row, task_daily_raw>;
     made.RewardItems = RewardsOf(row.reward, row.reward_in_temp_bag, isDaily ? made.HiddenReward : 0);
     made.PreCondition = row.pre_condition;
     if (task) task->CheckPrecondition(false);

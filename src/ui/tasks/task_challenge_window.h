@@ -29,7 +29,7 @@ struct ChallengeTaskItem {
 
 class UITaskChallengeWindow : public NavigationWindowOf<lobby::UI_TaskChallenge_Main>, public ICommonTopBar {
 public:
-    static void Open(int taskType);  // 0 for the first type
+    static void Open(int taskType);  // 0 selects the default tab
 
     void ShowTab(int taskType);
 

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Returns the finished task's row, or null if the task is not of this kind.
+// Returns the configuration of the finished task, or null if the task is not a Kind.
 template <class Kind>
 const typename Kind::Row* RowOf(const TipsEvent& event) {
     const auto* given = std::any_cast<FinishedTask>(&event.Data);
@@ -147,7 +147,8 @@ GATHERED(ServiceManager&) {
         PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
     });
     tasks.OnAllTasksAwarded.Add(&tasks, [&tasks](protocol::TaskDailyOwWeekType taskType) {
-        // Players can claim the big daily reward before the last task's own. Then there is nothing left to announce.
+        // Shows no banner if the player has already claimed the big daily reward, which is possible before they claim
+        // the rewards of all tasks.
         if (taskType == protocol::TaskDwtDaily && tasks.Data().DailyTaskList.DailyTasks().taked_big_award()) return;
         PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
     });

@@ -48,7 +48,8 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
     if (const ProgressTaskData* task = tasks.GetProgressTask(row.id)) {
         item.TotalProgress = task->TaskTotalProgressCount();
         item.Progress = std::min<int64_t>(task->TaskProgressCount(), item.TotalProgress);
-        if (item.IsFinished) item.Progress = item.TotalProgress;  // the required amount may have increased since then
+        // Shows a finished task as complete, even if an update of the game has increased its total since.
+        if (item.IsFinished) item.Progress = item.TotalProgress;
     }
     temp_bag::GetRewardList(row.reward_in_temp_bag, item.RewardList);
     std::ranges::copy(ItemsOfPackage(row.reward), std::back_inserter(item.RewardList));

@@ -22,7 +22,7 @@ struct TaskRow {
     int64_t Progress = 0, TotalProgress = 0;
     TaskStatusType Status = TaskStatusType::UnCompleted;
     CommonItemList RewardItems;
-    int HiddenReward = 0;  // an item in RewardItems that the row does not show
+    int HiddenReward = 0;  // id of a reward that is not displayed; 0 for none
     int TargetId = 0;
     std::vector<int> PreCondition;
     bool IsUnlock = true;  // if false, the button tells the player why

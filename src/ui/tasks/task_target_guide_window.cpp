@@ -80,7 +80,8 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
-// If the guide's finger is hidden, the back button also applies to the window below.
+// Closes the guide. If its finger was hidden, the back button also applies to the window below, because the player has
+// not seen any guide.
 void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
     if (!CanUseDeviceBackButton()) return;
     const bool isSeen = mMain->m_Finger->Visible();

@@ -36,7 +36,7 @@ private:
     void RegisterRedPoints();
     void CheckWelfareButtonVisible();
     void CheckBattlePassButtonVisible();
-    void LeaveTab(int tab);  // call when the tab's list has ended
+    void LeaveTab(int tab);  // if this tab is selected, selects the daily tasks instead
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mAdvancedTaskUnlock;

@@ -14,7 +14,7 @@ struct RankListItemInfo {
     bool IsPlayer = false, IsAvaClaim = false, IsClaimed = false;
 };
 
-// The player's own row gets their current name.
+// Returns the entries of the ranking. The player's own entry shows their current name.
 std::vector<RankListItemInfo> MakeRankList(const protocol::TourRankInfo& ranking);
 void SetReward(RankListItemInfo& place, const protocol::TournamentActivityInfoRankRewardRaw* reward);
 // Tapping a claimable reward calls `claim` with its id.

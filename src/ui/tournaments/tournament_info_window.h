@@ -38,7 +38,8 @@ private:
     void OnChangeNameRsp(protocol::RetCode retCode);
 
     // --- Rewards for points
-    enum class PointsState { Short, Due, Rename, Claimed };  // same order as the pages of a reward in the layout
+    // The order must match the pages of m_c1 in the layout of UI_Tournament_PointsReward.
+    enum class PointsState { Short, Due, Rename, Claimed };
     PointsState StateOf(int index) const;
     void RefreshPointsRewardList();
     void SetPointsReward(lobby::UI_Tournament_PointsReward& entry, int index);

@@ -112,7 +112,7 @@ void TutorialCameraFocusBuildingStepController::Start(Callback<void()> onComplet
     if (!camera || !LobbyBuildings::Instance() || !LobbyBuildings::Instance()->GetBuildingConfig(building))
         return DropFor(fmt::format("the port has no building {}", building));
     SetTouchable(false);
-    if (camera->IsFocusing()) return End();  // a moving camera would not call back
+    if (camera->IsFocusing()) return End();  // MoveToBuilding does nothing while the camera moves
     camera->MoveToBuilding(building, Guard(this, &TutorialStepController::End));
 }
 
@@ -164,7 +164,8 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     played->kit = kit;
     played->object = object;
     if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
-        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // the object has copies of the ships
+        // Hide the ships in the port, because the added object shows copies of them.
+        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
     }
     if (auto* timeline = object->GetComponentInChildren<TimelinePlayer>(Inactive::Include)) {

@@ -27,7 +27,8 @@ public:
 
 // --- Scenes and objects
 
-// The step should pause, because the scene's window continues the tutorial.
+// Opens the scene in which a new player selects a ship. The step must have IsPauseNextStep set, because the scene's
+// window continues the tutorial.
 class TutorialLoadSelectShipSceneStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

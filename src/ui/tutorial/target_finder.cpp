@@ -30,8 +30,8 @@ ui::Object* ChildOnPath(ui::Component& parent, const GuideUIPath& step) {
     return loader && loader->Content() ? loader->Content() : child;
 }
 
-// Returns the object at the end of the path, or the first one on it that cannot have children. Returns null if an
-// object does not appear in time.
+// Follows the path and returns the object at its end. Stops early at an object that cannot have children, and returns
+// that one. Returns null if an object does not appear in time.
 Task<Ref<ui::Object>> WalkPath(Ref<ui::Component> parent, std::vector<GuideUIPath> path) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
     ui::Object* found = parent;

@@ -88,8 +88,9 @@ void TutorialController::AskToStart() {
                                                       Guard(this, &TutorialController::OnStartAnswer));
 }
 
-// Drops a tutorial that the server refuses, but only in the port. Before they reach it, new players would have neither
-// ship nor guidance, so they can try again.
+// Handles the server's answer to the request to start the tutorial. If the server refuses in the port, drops the
+// tutorial. New players who have not reached the port can try again instead, because they need the tutorial to get a
+// ship.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     using Box = CommonMessageBoxData;
     if (answer.ret() != protocol::RcOk && !TutorialManager::IsBeforePort()) {
@@ -167,8 +168,8 @@ void TutorialController::TrackStep(int index, bool isStart) const {
     TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
-// Completes the current step, which may not be the caller: if the tutorial has continued before a step's end, that end
-// completes the next step.
+// Completes the current step, even if an earlier step has called this. That happens if ContinuePlayStep was called
+// before the earlier step had ended.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();
     if (!step) return;

@@ -23,7 +23,8 @@ Row& AddDetail(ui::List& details) {
     return dynamic_cast<Row&>(*details.AddItemFromPool(Row::kUrl));
 }
 
-// Returns a text such as "+500 +5%": for the hull, total is the sum of an amount and a percentage.
+// Returns the text for a bonus, such as "+500 +5%". The hull can have both an amount and a percentage; total is then
+// their sum.
 std::string TotalText(float total, float percentage, int showType) {
     const auto gain = [](float value, int type) { return "+" + HotfixUtils::GetAttrValueText(value, type, true); };
     if (showType != 0 || percentage <= 0) return gain(total, showType);
@@ -104,7 +105,8 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
-// A first blessing needs no confirmation here: the player confirms it when adding its first level.
+// If the ship has no blessing yet, no confirmation is needed here: the player confirms the blessing when they add its
+// first level.
 void UIShipBlessingInfoView::OnConfirmButtonClicked() {
     const Callback<void()> confirm = Guard(this, [this] { OnSkillSelectConfirm(); });
     if (!mNeedConfirm || mCurrentShip->BlessingLvId() == 0) return confirm();

@@ -122,7 +122,8 @@ void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
     RefreshBlessingLevelDetails();
 }
 
-// A first blessing is only sent to the server when the player adds its first level.
+// Changes the ship's blessing on the server. If the ship has no blessing yet, only selects one: the server is told when
+// the player adds its first level.
 void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {

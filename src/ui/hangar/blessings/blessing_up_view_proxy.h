@@ -23,7 +23,8 @@ public:
     bool IsCanBlessingUp() const;
 
     // --- Requests
-    Task<bool> SendShipBlessingUpgradeReq();  // also adds a first blessing; returns whether the request succeeded
+    // If the ship has no blessing yet, adds the selected one. Returns whether the request succeeded.
+    Task<bool> SendShipBlessingUpgradeReq();
     Task<> SendShipBlessingChangeReq(int blessingId);
 
 private:

@@ -29,7 +29,7 @@
 
 namespace {
 
-using Access = lobby::UI_Customization_Operation::Page_c2;  // same values as the column access_type
+using Access = lobby::UI_Customization_Operation::Page_c2;  // same values as access_type of skins and flags
 
 std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
 std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Converts the name of a filter's entry, which is a number, to a rarity or colour.
+// Returns the rarity or colour that an entry of the filter stands for. The entry's name is its number in the enum.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

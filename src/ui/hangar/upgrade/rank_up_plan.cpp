@@ -18,8 +18,9 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Returns the reasons to keep a ship that a bulk rank-up ignores. Some depend on the options. Ranks, Levels and Rare
-// are always ignored: ships of this rank are the price, and the player is asked about the others.
+// Returns the reasons for keeping a ship that do not matter in a bulk rank-up. Ranks does not matter, because ships of
+// this rank are the price; Levels and Rare do not, because the player is asked about such ships. The others depend on
+// the options.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

@@ -49,7 +49,8 @@ struct PlannedRankUp {
 };
 
 ShipItemList FindCanRankUpShips();
-// Returns the ships that may be consumed, by priority. Each crest is returned as a ship too.
+// Returns the ships that may be consumed, in the order in which they are used. Also returns each crest (an item that
+// replaces a ship) as a ship.
 ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);
 
 // Plans rank-ups for the targets while there are ships to consume and the player keeps enough for a full team.

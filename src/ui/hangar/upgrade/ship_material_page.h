@@ -35,7 +35,7 @@ protected:
     void OnHide() override;
 
     virtual void OnShipUpdate() = 0;
-    virtual void OnSelectedItemsUpdate() = 0;  // also called after a change of the ship or the list
+    virtual void OnSelectedItemsUpdate() = 0;  // also called when the ship or the list of materials has changed
     void RefreshMaterials();
     const ShipUpgradeItems& Materials() const;
 

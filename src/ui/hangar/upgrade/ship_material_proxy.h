@@ -40,7 +40,7 @@ public:
     Event<> OnResUpdate;
 
 protected:
-    virtual ShipUpgradeItems FindMaterials() const = 0;  // only called with a ship
+    virtual ShipUpgradeItems FindMaterials() const = 0;  // only called if Ship() is not null
     void ListMaterials();
 
     virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise events

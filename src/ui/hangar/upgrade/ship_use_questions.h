@@ -1,5 +1,5 @@
-// Consuming ships without accidental losses: first check what is forbidden, then ask all questions with their prices,
-// and change anything only with the request. If the player refuses or deselects a ship, nothing has changed.
+// Asks the player before their ships are consumed, so that they lose nothing by accident. The ships are only changed by
+// MakeReadyForUse, right before the request. Until then, the player can refuse or deselect a ship.
 //
 //     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
 //     …
@@ -41,17 +41,20 @@ enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
-GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // with the price of saving its crews
+// Returns the ship with the current price of saving its crews, which the player must have accepted.
+GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);
 
-// Returns the current price of saving the crews, to add to the request's price; null if none are saved.
+// Returns what it costs now to save the crews of these ships. The player pays this in addition to the price of the
+// request. Returns null if there are no crews to save.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
-// Call right before the request, with its price: ends trainings, returns crews to the bag, and unlocks the ships. Asks
-// again if saving the crews has become more expensive. Returns the ships that were locked, for LockAgain; std::nullopt
-// if the player does not pay, or after an error.
+// Call right before the request that consumes the ships. Ends their trainings, returns their crews to the bag, and
+// unlocks them. `price` is the price of the request itself. Asks the player again if saving the crews has become more
+// expensive. Returns the ids of the ships that were locked, for LockAgain; std::nullopt if the player does not pay, or
+// after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Call after the request's answer: locks the remaining ships again.
+// Call when the server has answered the request. Locks those of the ships again that were not consumed.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // returns true immediately if the ship is not in training

@@ -166,7 +166,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);
 }
 
-// Creates a new view if the bundle needs another kind after a purchase.
+// Returns the bundle's view. Replaces it if the bundle needs a view of another class after a purchase.
 BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, const SubViewInfo& info) {
     SubView& kept = mSubViews[static_cast<int>(tab.config->activity_id())];
     if (kept.view && kept.info == &info) return *kept.view;

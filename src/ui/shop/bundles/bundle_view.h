@@ -64,7 +64,8 @@ protected:
 
     // --- Buying
     virtual Task<> Buy(BundleOffer offer);
-    Task<bool> MayBuy(BundleOffer offer);  // asks the player if goods would be lost
+    // Returns whether the purchase can begin. If some of the goods would be lost, first asks the player.
+    Task<bool> MayBuy(BundleOffer offer);
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;
     void ShowDays();

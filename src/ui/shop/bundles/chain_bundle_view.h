@@ -19,7 +19,7 @@ private:
     bool LeadsToShop() const override { return false; }
 
     void ShowSubBundle(int index);
-    int FirstOpen() const;  // the first part that is not sold out, or the number of parts
+    int FirstOpen() const;  // index of the first part that is not sold out; the number of parts if all are
 
     int mShown = 0;
 };
