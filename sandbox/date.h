@@ -12,15 +12,15 @@ constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025; an earlier date
 // being handled.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
-int64_t Present();                                        // seconds; the real time, even while a missed day is handled
-int ZoneHours();                                          // hours east of UTC
+int64_t Present();  // current time in seconds, even while Now() returns a past day
+int ZoneHours();    // hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
 // Returns the day of the game, counted from 1970. It begins when the daily tasks are reset.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();                                                // true while a missed day is handled
+bool IsDayOver();                                                // true while Now() returns a past day
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }  // weeks begin on Monday
 
 // Returns the date, counted from 1970. It changes at midnight. Gifts, events and shops use dates, not days of the game.

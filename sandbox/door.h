@@ -16,9 +16,9 @@ public:
     Door(const Door&) = delete;
     ~Door();
 
-    int Port() const { return mPort; }  // stays reserved while the door is shut
+    int Port() const { return mPort; }  // stays reserved after Shut
 
-    // Clients can only connect while the door is open.
+    // Clients can only connect between Open and Shut.
     void Open();
     void Shut();
 

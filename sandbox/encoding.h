@@ -15,7 +15,7 @@ namespace sandbox {
 
 // Encoded data consists of pieces, each preceded by its length.
 void AppendPiece(std::string& bytes, std::string_view piece);
-std::string_view TakePiece(std::string_view& bytes);  // throws if no piece is left
+std::string_view TakePiece(std::string_view& bytes);  // removes and returns the first piece; throws if there is none
 
 template <class Value>
 std::string Encode(const Value& value) {

@@ -107,7 +107,7 @@ public:
     }
 
     // --- Player lifecycle
-    Hook<Player&> onNewPlayer;                            // sets the initial state of new players and stored players
+    Hook<Player&> onNewPlayer;                            // sets the initial state of new and predefined players
     Hook<Player&> onLoad;                                 // removes saved data whose table rows no longer exist
     Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // may add to the answer with the player's data
     Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in the card that other players see
@@ -122,7 +122,8 @@ public:
     // By ITEM_TYPE: functions that grant items which are not kept in the bag.
     std::map<int, void (*)(Player&, const item_raw&, int64_t count)> itemTypes;
 
-    // Adds a function that runs for each row of content/sandbox/<file>.csv when the row's stored player is created.
+    // Adds a function that runs when a predefined player is created, for each of their rows in
+    // content/sandbox/<file>.csv.
     void AddStoredRows(const std::string& file, void (*add)(Player&, const StoredRow&)) {
         storedRows.emplace_back(file, add);
     }

@@ -58,7 +58,7 @@ struct Publication {
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;
-        uint32_t version = 0;  // changes with the bytes, because clients cache each version
+        uint32_t version = 0;  // changes whenever `bytes` change, because clients cache each version
     };
     std::map<std::string, Kind> kinds;  // by name, e.g. "activity"
 };

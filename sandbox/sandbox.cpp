@@ -87,7 +87,7 @@ void Sandbox::SetSeed(uint64_t seed) {
 }
 
 void Sandbox::PassTime(std::chrono::seconds time) {
-    Do([this] { world.Players(); });  // creates the stored players, so that the time passes for them too
+    Do([this] { world.Players(); });  // creates the predefined players, so that the time passes for them too
     DeviceDate::Instance().Advance(std::chrono::milliseconds(time).count());
     world.hasChanged = true;
     mServer->Update();

@@ -48,7 +48,7 @@ public:
     // RefuseNext logs a warning when the request comes.
     void RefuseNext(const std::string& request, protocol::RetCode code = protocol::RcErr);
     void DropNext(const std::string& request);
-    void DelayNext(const std::string& request, double seconds);  // the player's later requests wait until then
+    void DelayNext(const std::string& request, double seconds);  // delays the player's later requests too
     void CutAllLines();
     Trouble trouble;
 

@@ -33,7 +33,8 @@ class SavedFile {
 public:
     static constexpr char kName[] = "sandbox.save";
 
-    // Without a folder, nothing is written and everything counts as written. The callback is posted after each writing.
+    // If the folder is empty, writes nothing, but reports everything as written. Posts onWritten after each change of
+    // the file.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
     // If the file is damaged, renames it and loads the copy from the last start.
@@ -48,7 +49,7 @@ public:
 
     // Accounts and WriteAccounts may be called from any thread.
     std::string Accounts() const;
-    void WriteAccounts(std::string accounts);  // writes them together with the last game
+    void WriteAccounts(std::string accounts);  // writes the accounts and the last saved game
     bool WaitUntilWritten();                   // returns false if the disk fails
 
 private:

@@ -46,13 +46,13 @@ public:
     void CutAllLines();
 
     std::vector<std::shared_ptr<Connection>> Connections();
-    bool HasWork();  // whether work waits for a frame or for the disk
+    bool HasWork();  // whether requests wait for the next frame, or answers for the saving of the game
     bool CannotSave() const { return mFile.IsFailing(); }
 
     Handlers handlers;
     World world;
     ReceiptDesk receipts{world};
-    std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests, by message id
+    std::map<uint16_t, std::deque<Mishap>> mishaps;  // simulated failures of the next requests, by message id
 
     // The login server refers players to the lobby server, which refers them to the chat server.
     Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
@@ -71,7 +71,7 @@ private:
     struct Leaving {
         std::shared_ptr<Connection> connection;
         Packet packet;
-        int64_t save;  // sent when the saved game with this number is on disk
+        int64_t save;  // number of the saved game that must be on disk before the packet is sent
         double due;
     };
 

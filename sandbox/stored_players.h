@@ -1,4 +1,4 @@
-// The players that exist from the start, as defined in content/sandbox.
+// The predefined players, who exist from the start. Their data is in content/sandbox.
 #pragma once
 
 #include <filesystem>

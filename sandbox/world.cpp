@@ -23,7 +23,7 @@ namespace {
 struct Calendar {
     static constexpr char kName[] = "calendar";
     int64_t lastDay = 0;   // last day whose beginning was handled
-    int64_t seenLast = 0;  // day of the last check; earlier than lastDay if the clock was ahead; 0 in old saved games
+    int64_t seenLast = 0;  // day when the date was last checked; before lastDay if the clock was ahead; 0 in old saves
     FIELDS(lastDay, seenLast)
 };
 
@@ -77,7 +77,8 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// Prepares the saved and the stored players. This needs the tables, so it waits until a player is first requested.
+// Prepares the players of the saved game, and creates the predefined players that it lacks. This needs the tables, so
+// it waits until a player is first requested.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
@@ -169,7 +170,7 @@ void World::RollBack() {
         player->records.RollBack();
         player->data.ParseFromString(player->keptData);
     }
-    // Remove players that this step has created.
+    // Remove the players that the undone transaction created: only they have never been committed.
     mPlayers.remove_if([](const Player& player) { return player.keptData.empty(); });
     mBeforeAnswer.clear();
     mAfterAnswer.clear();
@@ -179,7 +180,7 @@ void World::RollBack() {
 void World::Do(const std::function<void()>& call) {
     Commit();  // keeps changes that a test has made outside of Do()
     CatchUpDays();
-    for (Player& player : mPlayers) Touch(player);  // the call may change any player
+    for (Player& player : mPlayers) Touch(player);  // add all to the transaction, because `call` may change any player
     Step(call);
     RunActs();
 }
@@ -275,13 +276,14 @@ void World::BeginMissedDays() {
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
-    const int64_t next = lastDay > today ? today : lastDay + 1;  // if the clock was far ahead, today begins again
+    const int64_t next = lastDay > today ? today : lastDay + 1;  // if the clock was far ahead, handle today again
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 
-// Only logs errors, so that the day is not blocked forever.
+// Runs the handlers for the beginning of a day. Only logs their errors, so that a failing handler does not block the
+// game.
 void World::BeginDay(int64_t day) {
     PrepareTables();
     const PastDate date(BeginningOfDay(day));

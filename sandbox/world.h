@@ -100,7 +100,8 @@ private:
     bool mIsPrepared = false;
     std::deque<Request> mDueActs;
 
-    // State of the current step: players that it may change, packets and requests.
+    // State of the current step (transaction): the players that it may change, the packets to send, and the requests to
+    // make for other players.
     std::set<Player*> mTouched;
     std::vector<Outgoing> mBeforeAnswer, mAfterAnswer;
     std::vector<Request> mActs;

@@ -10,7 +10,7 @@ namespace sandbox {
 
 struct Player;
 
-// Returns announced activities too.
+// Returns all activities of the player, including announced ones that have not begun.
 google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player);
 
 // Returns the activities of a type that were open at this time and have not ended since.

@@ -13,7 +13,7 @@ class ShipInfo;
 
 namespace sandbox {
 
-struct Registered {};  // not reported for stored players (see stored_players.h)
+struct Registered {};  // not reported for predefined players (see stored_players.h)
 struct LoggedIn {};
 
 struct ReachedLevel {

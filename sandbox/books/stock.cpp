@@ -133,7 +133,7 @@ int64_t LimitOf(const Player& player, int64_t itemId) {
 }
 
 int64_t RoomFor(const Player& player, int64_t itemId) {
-    // Rewards may raise the count of orders (energy) above its limit, which only stops the refill over time.
+    // Rewards may raise the number of orders (energy) above the limit. The limit only stops the refill over time.
     return std::max<int64_t>(0, (itemId == kOrdersItem ? kNoLimit : LimitOf(player, itemId)) - CountOf(player, itemId));
 }
 

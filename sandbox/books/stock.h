@@ -1,4 +1,4 @@
-// The counts of stackable items. Only for use by the books.
+// How many of each stackable item a player has. Only for use by the files of sandbox/books.
 #pragma once
 
 #include "protocol/item/item_bag.pb.h"
@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-// Changes of counts, sent to the client in one notification.
+// Changes of item counts, sent to the client in one notification.
 class StockChanges {
 public:
     StockChanges(Player& player, protocol::ItemChgSource source);

@@ -22,24 +22,24 @@
 
 namespace sandbox {
 
-// Reported after each deed (see deeds.h) that counts for some targets.
+// Reported after a deed (a player action, see deeds.h) that counts for this type of task target.
 struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;
 
-    // Returns the new count of a target, which never decreases.
+    // Returns the new progress towards a target, which never decreases.
     int64_t CountAfter(const task_target_raw& target, int64_t before) const {
         return target.type == static_cast<int>(type) ? std::max(before, count(target, before)) : before;
     }
 };
 
-int64_t CountAtStart(Player& player, const task_target_raw& target);  // 0 if only later deeds count
+int64_t CountAtStart(Player& player, const task_target_raw& target);  // initial progress; 0 if only later deeds count
 
 class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Each reported Deed increases the count of targets of this type by amount(deed, row).
+    // Each reported Deed adds amount(deed, row) to the progress towards targets of this type.
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {
@@ -49,7 +49,7 @@ public:
         });
     }
 
-    // Registers targets whose count is a current value of the player, such as their level. Each Deed updates it.
+    // Registers targets whose progress is a current value of the player, such as their level. Each Deed updates it.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
@@ -60,7 +60,7 @@ public:
          ...);
     }
 
-    // Sets the initial count of targets of this type, so that deeds from before the target was assigned count too.
+    // Sets the initial progress towards targets of this type, so that deeds from before the assignment count too.
     void CountFromStart(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) { mAtStart[type] = amount; }
 
 private:

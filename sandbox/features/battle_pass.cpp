@@ -20,7 +20,7 @@ constexpr uint32_t kMostPoints = 1'000'000'000;
 struct EndedPass {
     static constexpr char kName[] = "ended_pass";
     protocol::ActivityInfo pass;
-    int64_t pointsForNext = 0;  // earned while no pass was open
+    int64_t pointsForNext = 0;  // points earned while no pass was open; the next pass starts with them
     FIELDS(pass, pointsForNext)
 };
 

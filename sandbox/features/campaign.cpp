@@ -156,7 +156,7 @@ void DropUnknownLevels(Player& player) {
     OpenFirstLevelNotWon(player);
 }
 
-// Marks the stories that a stored player has seen, according to the levels won.
+// Marks the stories of the chapters that a predefined player has begun or completed as seen.
 void RememberStories(Player& player) {
     protocol::DialogRecordSerialization begun, ended;
     for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList()) {

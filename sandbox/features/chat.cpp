@@ -1,5 +1,5 @@
 // The chat server. It keeps the newest lines of each channel, and the players whom each player has blocked; the client
-// hides their lines. Stored players talk in the public channels, as defined in content/sandbox/chat.csv.
+// hides their lines. Predefined players talk in the public channels, as defined in content/sandbox/chat.csv.
 #include "sandbox/features/chat.h"
 
 #include "base/text.h"
@@ -19,7 +19,7 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kLinesOfHistory = 50;
-constexpr int64_t kSecondsOfTurn = 75;  // length of a turn, in which one stored player says a line
+constexpr int64_t kSecondsOfTurn = 75;  // in each turn of this length, one simulated player may write a line
 constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of turns for which LetOthersTalk adds lines at once
 
 // Ships and crews that reach these values are announced to all players.

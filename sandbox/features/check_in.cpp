@@ -43,7 +43,7 @@ void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::
     *answer.mutable_checkin_info() = player.Assets().checkin_info();
 }
 
-// Gives a stored player check-ins for every day until today.
+// Claims the daily check-in rewards for all days that a predefined player has already played.
 void CheckInStoredPlayer(Player& player, const StoredRow& row) {
     for (int day = 0; day <= row.Number("days"); ++day) TakeNextReward(player);
 }

@@ -85,8 +85,9 @@ void BeginRotationOfAllIfDue(Player& player) {
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Clears the player's stored rotation if it is later than the next one, so that the current one begins. Keeps the next
-// rotation, because the player would otherwise start from the bottom now, and again when it begins.
+// Corrects a player's rotation that was started early because the device's clock was ahead: clears it, so that the
+// current one begins. Keeps it if it is the next one, because the player would otherwise lose their progress now, and
+// again when the next one begins.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -282,7 +283,7 @@ void TellBestTeams(const std::vector<Player*>& players, const Request& request, 
         const auto& teams = player->Record<TowerRecord>().bestTeams;
         const auto team = teams.find(request.lv_cfg_id());
         if (!level || team == teams.end() || team->second.team().empty())
-            continue;  // the player has a record for the floor, but no stored team
+            continue;  // the player has not won the floor, or their team was not stored
         auto& entry = winners.emplace_back();
         PutPlayer(*player, entry);
         entry.set_battle_round(static_cast<int>(level->best_round()));

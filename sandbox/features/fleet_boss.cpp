@@ -30,7 +30,7 @@ struct Boss {
 
 struct Hunt {
     int64_t period = 0;        // number of the period to which the bosses belong; 0 before the first one
-    uint32_t foughtUntil = 0;  // time until which simulated members have attacked
+    uint32_t foughtUntil = 0;  // time up to which the attacks of simulated members are calculated
     int reached = 1;           // highest difficulty that the fleet may attack
     std::map<int, Boss> bosses;
     FIELDS(period, foughtUntil, reached, bosses)

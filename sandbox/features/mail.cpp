@@ -186,7 +186,8 @@ void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request
     if (IsExpired(mail)) Refuse(protocol::RcTime, "it has expired");
     MarkClaimed(mail);
     TellWaitingMails(player);
-    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last, because this may send more mail
+    // Grant the reward last, because this may send more mail, which invalidates the reference `mail`.
+    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);
 }
 
 // Skips mails with a link: they are claimed one by one, after opening it.

@@ -205,7 +205,7 @@ void TakeRewardForStars(Player& player, const protocol::TakeNationStarAwardReqMs
     for (const protocol::ShipInfo& ship : granted.ships) answer.add_ships_ids(static_cast<int>(ship.cfg_id()));
 }
 
-// --- Saved games and stored players
+// --- Saved games and predefined players
 
 void DropUnknownNations(Player& player) {
     DropWhereRowIsGone<nation_war_info_raw>(*WarOf(player).mutable_nation_record_infos(),

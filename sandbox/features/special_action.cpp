@@ -81,7 +81,8 @@ bool IsOpenToday(Player& player, const special_action_info_raw& action) {
     return OpeningOf(action, {player.data.create_time(), BoughtDayOf(player, action.id)}, NowInSeconds(), 0).isOpen;
 }
 
-// Returns the published configuration of the player's running activity about this action, if there is one.
+// Returns the published configuration of the player's running activity that concerns the special action `actionId`, if
+// there is one.
 template <class List, class Field>
 auto RunningOffer(Player& player, protocol::ActivityType type, Field field, int actionId) {
     for (const protocol::ActivityInfo* activity : RunningActivities(player, type))

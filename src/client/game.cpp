@@ -41,7 +41,7 @@ void Game::Launch() {
 
 // Tells the player when the disk is full. The sandbox cannot do this, because it answers no requests until it can save.
 void Game::WatchDisk() {
-    constexpr double kBetweenLooks = 1;  // seconds
+    constexpr double kBetweenLooks = 1;  // seconds between checks of the disk
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Game::WatchDisk));
     if (IsLaunching()) return;
     const bool wasFull = std::exchange(mIsDiskFull, mSandbox->CannotSave());

@@ -42,8 +42,8 @@ std::string Settings(const Options& options) {
     return lines;
 }
 
-// Older versions saved the games of stored (predefined) players in the player's own folder. Copies the last one to that
-// stored player's folder, because the next login returns to the player's own account.
+// Older versions saved the games of predefined players in the player's own folder. Copies the last one to that
+// predefined player's folder, because the next login returns to the player's own account.
 void MoveOutStoredPlayer(const std::filesystem::path& own) {
     const std::string id = ReadFile(own / "local_player").value_or("");  // a checksum, a blank, and the account
     const std::string account = id.substr(id.find(' ') + 1);

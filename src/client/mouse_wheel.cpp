@@ -62,8 +62,8 @@ void MouseWheel::GiveWay() {
     Lift();
 }
 
-// Simulates two fingers close to the pointer, so that both touch the same object. They move at the end of a frame,
-// because scenes would miss changes after their update.
+// Simulates two fingers close to the pointer, so that both touch the same object. They move between two frames, because
+// scenes miss movements that happen after their update.
 Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
     mCenter = pointer;

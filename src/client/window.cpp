@@ -81,10 +81,10 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
             "There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
-    // Without a graphics card, the processor draws, which is too slow for higher tiers.
+    // Without a graphics card, the processor draws, which is too slow for higher quality tiers.
     if (GraphicsCard::Instance().isSoftware) {
         QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
-        GraphicsCard::Instance().hasTimer = false;  // turns off the dynamic resolution, which would not help
+        GraphicsCard::Instance().hasTimer = false;  // turns off the dynamic resolution, which adapts to a graphics card
     }
     KeepSpeakers();
     mPicture = std::make_unique<::Picture>(*mDevice);
@@ -112,7 +112,7 @@ void Window::ShowError(const std::string& text) {
 }
 
 void Window::KeepSpeakers() {
-    constexpr double kBetweenLooks = 3;  // seconds
+    constexpr double kBetweenLooks = 3;  // seconds between checks of the sound output
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Window::KeepSpeakers));
     Mixer& mixer = Mixer::Instance();
     if (mixer.Output() && mixer.Output()->IsConnected()) return;

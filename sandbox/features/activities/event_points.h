@@ -1,4 +1,4 @@
-// The deed (see books/deeds.h) of earning points for events and the ship road (see ship_road.cpp).
+// Reported (see books/deeds.h) when a player earns points for events and the ship road (see ship_road.cpp).
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"

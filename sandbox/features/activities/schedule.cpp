@@ -63,7 +63,8 @@ void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
     *answer.mutable_activity_assets() = activities;
 }
 
-// Moves a stored player's registration into the past, because some activities depend on it.
+// Moves a predefined player's registration back by the days in players.csv. Some activities only open a number of days
+// after the registration.
 void SetStoredAge(Player& player, const StoredRow& row) {
     player.data.set_create_time(player.data.create_time() - row.Number("days") * kSecondsOfDay);
 }

@@ -1,4 +1,4 @@
-// Deeds (books/deeds.h) about fleets.
+// Deeds (reported player actions, see books/deeds.h) about fleets.
 #pragma once
 
 namespace sandbox {

@@ -28,7 +28,7 @@ void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateIn
         if (Player* player = world.FindPlayer(member.player_id())) player->Send(toOfficers);
 }
 
-// The client withdraws an invitation by sending it again, because a player can have only one from each fleet.
+// Withdraws an invitation. The client requests this by inviting the same player again.
 void Withdraw(World& world, Fleet& fleet, protocol::FleetInviateInfo& invitation) {
     invitation.set_inviate_ts(0);
     TellOfInvitation(world, fleet, invitation);

@@ -1,4 +1,4 @@
-// Deeds (books/deeds.h) at the portal, where players summon ships.
+// Deeds (reported player actions, see books/deeds.h) at the portal, where players summon ships.
 #pragma once
 
 namespace sandbox {

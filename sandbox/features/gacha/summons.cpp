@@ -134,7 +134,8 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "the player has no {} free berths", count);
 }
 
-// An advert replaces one item, given in its row. Refuses it if the pool costs another item.
+// Pays for a summon with an advert. The advert's row names the item that it replaces; refuses if the summon costs
+// another item.
 void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
     if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||

@@ -1,4 +1,4 @@
-// Deeds (books/deeds.h) about ships. They contain the ship as it is after the change.
+// Deeds (reported player actions, see books/deeds.h) about ships. They contain the ship as it is after the change.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

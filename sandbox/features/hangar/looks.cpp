@@ -1,4 +1,4 @@
-// Skins, flags and scenes for ships. Players own each at most once, outside of the bag.
+// Skins, flags and scenes for ships. Players can own each only once. They are not kept in the bag.
 #include "config/item_raw.h"
 #include "config/scene_info_raw.h"
 #include "config/ship_flag_raw.h"

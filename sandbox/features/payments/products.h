@@ -15,7 +15,8 @@ namespace sandbox {
 
 struct Player;
 
-// An order, with the player's choice when it was placed: until it is paid, the choice may change and the event may end.
+// An order for a product. Stores the bundle contents that the player has chosen, because the choice may change, and the
+// activity may end, before the payment.
 struct Order {
     protocol::RechargeInfo info;
     uint32_t time = 0;
@@ -45,7 +46,7 @@ private:
     std::map<protocol::RechargeEntrance, Product> mProducts;
 };
 
-// Deed: the goods were paid and granted. Amounts are in cents.
+// Reported (see books/deeds.h) when a player has paid for goods and received them. Amounts are in cents.
 struct PaidMoney {
     const protocol::RechargeInfo& purchase;
     uint32_t orderTime;

@@ -34,7 +34,7 @@ void ShowStandingOnCard(Player& player, protocol::PlayerCardInfo& card) {
     PutDefenceOnCard(DefenceOf(player), card);
 }
 
-// The stored player's best ships form the defence.
+// Sets a predefined player's cups, and a defence of their best ships.
 void SetStoredStanding(Player& player, const StoredRow& row) {
     RaidStanding& standing = player.Record<RaidStanding>();
     standing.info.set_cup(static_cast<int>(row.Number("cups")));

@@ -22,12 +22,12 @@ struct RaidStanding {
     FIELDS(info, defence, isRival, boxScore, boxPlace, opponent, cupsForWin, cupsForLoss)
 };
 
-struct SetRaidDefence {};  // a deed (see books/deeds.h)
+struct SetRaidDefence {};  // reported (see books/deeds.h) when a player sets their defence
 
 // Returns the ships by slot, with their crews, without ships that no longer exist.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
 protocol::PvpDefenceTeam DefenceOf(Player& player);
-void KnowPowers(Player& player);  // calculates the player's powers if the client has not sent any yet
+void KnowPowers(Player& player);  // calculates the player's combat power if the client has not sent it yet
 void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card);
 
 void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);

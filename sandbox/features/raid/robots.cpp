@@ -48,7 +48,8 @@ protocol::ShipInfo RollRobotShip(Dice& dice, const pvp_robot_npc_raw& row) {
     return ship;
 }
 
-// Rolls each ship from another row of the band. Only rows for flagships can give the first ship.
+// Creates a random team for a simulated captain of this band (a range of cups). Each ship comes from a different row of
+// pvp_robot_npc, the first one from a row for flagships.
 protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& band) {
     std::vector<pvp_robot_npc_raw*> rows = pvp_robot_npc_raw::GetDataList();
     std::erase_if(rows, [&](const pvp_robot_npc_raw* row) { return row->group != band.npc_group; });

@@ -144,7 +144,7 @@ void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent,
 
 // --- Cut off
 
-// Removes an interrupted attack from the player's counts, so that the player may repeat it.
+// Removes an interrupted attack from the player's number of attacks, so that the player may repeat it.
 void TakeBackAttack(World& world, SiegeFleet& own, const SiegeAttack& attack) {
     SiegeMember& counts = own.members[attack.slot.player_id()];
     if (attack.slot.rebattle()) counts.set_rebattle_cnt(counts.rebattle_cnt() - 1);

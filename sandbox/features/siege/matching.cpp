@@ -54,7 +54,7 @@ protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet
     return info;
 }
 
-// Returns whether the fleet has enough teams to take part.
+// Ends the preparation of the fleet's defence. Returns whether it has enough teams to take part in the siege.
 bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     siege.isMatched = true;
     const Fleet* fleet = FindFleet(world, siege.id);

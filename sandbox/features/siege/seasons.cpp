@@ -13,7 +13,7 @@ namespace {
 // The time of the next update, stored separately so that checking it does not load the sieges.
 struct SiegeAgenda {
     static constexpr char kName[] = "siege_agenda";
-    uint32_t next = 0;  // 0 if there are no sieges
+    uint32_t next = 0;  // time in seconds; 0 if there are no sieges
     FIELDS(next)
 };
 
@@ -109,7 +109,7 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Returns whether the player's fleet has an opponent, or can set enough teams, including reserves.
+// Returns whether the player's fleet has an opponent, or enough members to set the required number of teams.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
     if (!fleet) return true;  // a player without a fleet can still join one

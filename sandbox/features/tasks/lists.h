@@ -47,13 +47,14 @@ protocol::CommonTaskDetail& TaskOrRefuse(Player& player, uint32_t id) {
 // --- Assigning tasks. Existing progress towards a target is counted at once. Previous tasks are kept.
 void HandOutWeeklyTasks(Player& player);
 void HandOutMonthlyTasks(Player& player);
-void HandOutChallenges(Player& player);  // each type has several parts; assigns the current one
+void HandOutChallenges(Player& player);  // assigns the tasks of the current part of each type of challenge
 void BeginProgressTask(Player& player, const task_progress_raw& task);
 protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type);
 
 // --- Counting
 
-// Returns whether the task can make progress. Some tasks of task_progress must be the player's current one.
+// Returns whether the task can make progress. Some tasks of the table task_progress only make
+// progress while they are the player's current task.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)
@@ -62,7 +63,8 @@ bool IsItsTurn(Player& player, const Row& row) {
     else return true;
 }
 
-// The count never decreases. The task is finished at its target. Returns whether the count has changed.
+// Sets the progress of a task, which never decreases. The task is finished when it reaches its target. Returns whether
+// the progress has changed.
 bool SetCount(protocol::CommonTaskDetail& task, const task_target_raw& target, int64_t count);
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// Rankings of tournaments. The rivals are stored players, whose scores grow with time.
+// Rankings of tournaments. The rivals are predefined players, whose scores grow with time.
 #include "rules/tournament_groups.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/features/tournaments/tournaments.h"

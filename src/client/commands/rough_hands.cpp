@@ -144,7 +144,7 @@ void FindTheWayHome(const Arguments&) {
 }
 
 void LetRequestsGoWrong(const Arguments&) {
-    AllowErrorsOfBrokenLines();  // a failed login causes the same errors
+    AllowErrorsOfBrokenLines();  // a failed login logs the same errors as a broken connection
     AllowError("RcErr");
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {

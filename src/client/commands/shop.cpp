@@ -1,9 +1,9 @@
 // Commands that disturb purchases:
 //
-//     break the receipt check       fails for all players, until:
+//     break the receipt check       all checks fail until "mend the receipt check"
 //     mend the receipt check
 //     forge the next receipt
-//     lose the next confirmation    as if the device failed after the goods were granted, before the store knows it
+//     lose the next confirmation    as if the device failed after the goods were granted, but before the store was told
 #include "base/log.h"
 #include "client/game.h"
 #include "client/sandbox_store.h"

@@ -1,4 +1,4 @@
-// Simulated touches, which are processed like real ones. Points are on the stage.
+// Simulated touches, which are processed like real ones. Points are in units of the UI; ToPixels converts them.
 #pragma once
 
 #include <string>

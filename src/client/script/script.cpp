@@ -95,7 +95,7 @@ void Script::AddCall(const Line& call, const std::filesystem::path& folder) {
 
 std::vector<Script> Script::SplitAtRestarts() const {
     std::vector<Script> runs(1);
-    std::vector<Line> screen;  // the last "screen" line, repeated in each run, because the device does not store it
+    std::vector<Line> screen;  // the last "screen" command, repeated after each restart, which resets the screen's size
     for (const Line& line : mLines) {
         if (line.words[0] == "screen") screen = {line};
         if (line.words == kRestart) runs.emplace_back().mLines = screen;

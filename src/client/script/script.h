@@ -20,7 +20,7 @@ public:
 
 private:
     struct Line {
-        std::string place;  // "mail.txt:12", and the lines that called it
+        std::string place;  // file and line, after the lines that called the script: "all.txt:3 > mail.txt:12"
         std::vector<std::string> words;
         std::optional<double> patience;
         bool isQuick = false;

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double kFineFrame = 1 / 60.0;
-constexpr double kLongestMotion = 5;  // maximum seconds to wait for the end of motion, which never ends in a battle
+constexpr double kLongestMotion = 5;  // maximum seconds to wait for animations, which never end in a battle
 constexpr int kQuietFrames = 4;  // consecutive frames without work to wait for, because finished work may start more
 
 std::optional<double> sPatience;

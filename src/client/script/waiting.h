@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-void StepFrames(double seconds);  // 60 frames per second, as during touches
+void StepFrames(double seconds);  // always in frames of 1/60 second
 void Wait(double seconds);
 
 // Waits until no request, load or transition is in progress. Throws if a request or a load does not end.
