@@ -13,8 +13,8 @@
 template <class... Args>
 struct GatheredBlock {
     GatheredBlock(std::string_view file, int line, void (*block)(Args&...)) {
-        // Removes the path of the checkout. It would change the order of the blocks, because a compiler cache may
-        // provide object files from another checkout.
+        // Keep only the path within the project, because it decides the order of the blocks. An object file from a
+        // compiler cache may contain the path of another working copy.
         if (const size_t project = file.rfind("/./"); project != file.npos) file.remove_prefix(project + 3);
         All().emplace(Place(file, line), block);
     }

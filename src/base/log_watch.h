@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-// Accepts errors with this text until the test or script ends, which fails if there were none.
+// Expects an error with this text. The test or script fails if no such error is logged before it ends.
 void ExpectError(std::string part);
 void AllowError(std::string part);  // accepts errors with this text, but does not require one
 

@@ -59,7 +59,7 @@ std::string CommonItemData::LocalizationName() const {
 }
 
 std::string CommonItemData::LocalizationNameWrapColor() const {
-    const std::string name = LocalizationName();  // get the name before Rarity(), because it may load the row
+    const std::string name = LocalizationName();  // also loads the item's data, which Rarity() needs
     return Utils::WrapColor(name, kRarityTextColors[std::clamp<size_t>(Rarity(), 0, std::size(kRarityTextColors) - 1)]);
 }
 

@@ -30,7 +30,7 @@ public:
     int ItemSubType() const;
     bool CanStack() const;
 
-    virtual int Rarity() const;  // 0 until the row is loaded
+    virtual int Rarity() const;  // 0 until the item's data is loaded
     virtual int Star() const;
     virtual std::string LocalizationName() const;
     std::string LocalizationNameWrapColor() const;  // in the colour of the item's rarity
@@ -49,7 +49,7 @@ public:
     std::string GetAmountImageText(int width, int height) const;
     std::string GetAmountImageText(int fontSize = 0) const;
 
-    // Returns null for unknown items, and for ships and crews without a row.
+    // Returns null for unknown items, and for ships and crews of an unknown type.
     static std::shared_ptr<CommonItemData> CreateCommonItemData(int itemId, int amount);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(item_raw* row, int amount);
     static std::shared_ptr<CommonItemData> CreateCommonItemData(const protocol::ActivityGoodsItemRaw& goods);
@@ -59,7 +59,7 @@ public:
     // Replaces the list by one new item per id, highest id first. Also merges ships and crews.
     static void DistinctCommonItemList(CommonItemList& list);
 
-    // Keeps all ships in their order, followed by one item for each other id.
+    // Merges items with the same CfgId, except ships, by adding up their amounts. Moves the ships to the front.
     static void MergeItemDataList(CommonItemList& items);
 
 protected:

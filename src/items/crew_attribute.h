@@ -14,7 +14,7 @@ struct CrewAttribute {
     int CrewAttrType = 0;      // type number from the crew tables
     int Slot = 0;              // index of the minor attribute, or of the one that an enchantment improves
     int ChangeAttrId = 0;      // id of the change_attributes row that contains the value
-    bool IsMaxChange = false;  // whether it is an enchantment with the highest value
+    bool IsMaxChange = false;  // true for an enchantment with the highest possible value
 
     CrewAttribute() = default;
     CrewAttribute(change_attributes_raw& change, int crewAttrType, int slot = 0);

@@ -62,8 +62,8 @@ crews_attr_main_raw* MainRow(int type, int star) {
     return crews_attr_main_raw::GetFirstDataIf([=](const auto& row) { return row.type == type && row.star == star; });
 }
 
-// Adds the bonuses of a crew set for `count` crews. If the set has one row, it counts once for every row->crews_bonus
-// crews. If it has several, each counts once, and rows for the same number of crews share an entry.
+// Adds the bonuses that a ship earns with `count` crews of the same set. Each bonus requires row->crews_bonus crews.
+// The only bonus of a set can be earned several times, otherwise each is earned once.
 void AddEarnedSets(int setType, int count, std::vector<CrewSetInfo>& sets) {
     const auto& rows = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     const bool needTheSame =

@@ -89,7 +89,7 @@ private:
     std::vector<CrewAttribute> mEnchantAttrList;
 };
 
-// Skips records without a known crew.
+// Skips empty slots and crews of an unknown type.
 template <class CrewInfos>
 CrewList CrewsFromServer(const CrewInfos& infos) {
     CrewList crews;

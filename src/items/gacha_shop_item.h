@@ -14,7 +14,7 @@ class GachaInfoRaw;
 struct GachaShopItem {
     int32_t ItemId;
     int32_t ItemNum;
-    int32_t Cost;  // in points
+    int32_t Cost;  // in gacha points
 
     item_raw* GetItemConfig() const;
     ship_info_raw* GetShipConfig() const;  // null if the item is not a ship

@@ -1,4 +1,4 @@
-// Lists of items from rows, such as prices and rewards.
+// Lists of items, such as prices and rewards.
 #pragma once
 
 #include <memory>

@@ -10,7 +10,7 @@ UniversalItemList GetPackageItemDataList(const item_package_raw& package, int am
 UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);  // only the package's resources
 UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // all items except resources
 
-// Boxes in the package are not opened.
+// Lists the items of a package. A box among them stays one item, and its contents are not listed.
 CommonItemList ItemsOfPackage(int packageId);  // contents of one package; empty if there is no such package
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);

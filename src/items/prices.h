@@ -1,4 +1,4 @@
-// Prices, as items. The namespaces are names of tables.
+// Prices, as items with amounts. Each namespace is named after the table that contains its prices.
 #pragma once
 
 #include "items/item_list.h"

@@ -17,7 +17,7 @@ struct RechargeBundle {
     explicit RechargeBundle(const protocol::RechargeBundleShopActivityConfig& config);
 
     std::vector<ActivityGoodsItem> GoodsItems;
-    CommonItemList Rewards;  // the items in GoodsItems
+    CommonItemList Rewards;  // the Item of each entry in GoodsItems
     std::vector<ProgressConfig> DailyProgressConfigs;
     std::vector<ProgressConfig> LevelProgressConfigs;
     std::vector<PersonBundle> PersonBundlesConfigs;

@@ -14,7 +14,7 @@ enum BattleModeType : int;
 UniversalItemList GetDropResList(const battle_npc_raw& npc);
 UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // all drops of a level, each item once
 
-CommonItemList RewardShow(const campaign_info_raw& chapter);  // each item once; null for unknown items
+CommonItemList RewardShow(const campaign_info_raw& chapter);  // one of each item; unknown items are null in the list
 // Returns the reward shown on the chapter's card, or null.
 std::shared_ptr<CommonItemData> GetFirstShowItem(const campaign_info_raw& chapter, int hard);
 

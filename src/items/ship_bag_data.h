@@ -9,9 +9,9 @@
 struct ShipBagData {
     ShipItemList Ships;  // in the order of receipt
     std::unordered_map<uint64_t, std::shared_ptr<ShipItemData>> ShipsById;
-    std::vector<uint32_t> UnlockedShips;                      // types that the player has ever owned
+    std::vector<uint32_t> UnlockedShips;                      // types of ships that the player has ever owned
     std::vector<uint64_t> NewReceivedShips;                   // ships that the player has not viewed yet
     int XPBoostsExpireTime = 0;                               // server time in seconds
     std::vector<protocol::ExpGoldItemInfo> ExpGoldItemInfos;  // silver boosts; only the first one is active
-    std::vector<uint32_t> BuiltFragmentShipList;              // types built from fragments
+    std::vector<uint32_t> BuiltFragmentShipList;              // types of ships that the player has built from fragments
 };

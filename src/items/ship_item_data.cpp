@@ -17,7 +17,7 @@
 
 namespace {
 
-// The server may send a level that has no row.
+// Throws if `level` is null, because the server may send a level that the table doesn't contain.
 int TotalExpOf(ship_levelup_raw* level) { return Need(level, "row of a ship's level").GetTotalExp(); }
 
 ShipDevelopment DevelopmentOf(const protocol::ShipInfo& ship) {
@@ -32,7 +32,7 @@ item_raw* ItemOf(ship_info_raw* ship) { return ship ? item_raw::GetShipItem(ship
 
 int RankOr(int rank, const ship_info_raw* ship) { return rank == 0 && ship ? ship->rank : rank; }
 
-// Factor by which the server has changed a ship that defends for another player.
+// Factor by which the server changes this attribute of a ship that defends for another player, or 0.
 float RobotFactor(const protocol::ShipInfo& ship, EnumShipInfoAttr attrType) {
     switch (attrType) {
         case EnumShipInfoAttr::HP: return ship.hp_factor();

@@ -49,7 +49,7 @@ public:
     // Returns null for an empty slot or an unknown type.
     static std::shared_ptr<ShipItemData> FromServer(const protocol::ShipInfo& ship, bool isNpcShip = false);
 
-    // Creates an item that can be used like a ship to rank up others.
+    // Creates ship data for an item that can be used up like a ship to raise another ship's rank.
     static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);
 
     // Changes for Clone(), which copies the ship. The copy shares skills, power and mastery with the original.
@@ -74,13 +74,13 @@ public:
     ship_info_raw* ShipInfoRaw() const { return mShipInfoRaw; }
     int ShipCfgId() const;
     const ShipLevelRankAttribute& LevelRankAttribute() const { return mAttribute; }
-    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }  // null if the server doesn't know the ship
+    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }  // null if the ship wasn't sent by the server
     const SkillList& Skills() const { return *mSkills; }
     std::string DefaultSkinConfigPath() const;
     ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null
     ShipMasteryInfoData* MasteryInfoData() const { return mMasteryInfoData.get(); }        // may be null
 
-    // Crews that the ship has only in one team. If null, the crews installed on the ship apply.
+    // Crews that were saved with a team. If null, the crews that are now on the ship apply.
     const CrewList* Crews() const { return mCrews ? &*mCrews : nullptr; }
     void SetCrews(CrewList crews) { mCrews = std::move(crews); }
 
@@ -114,7 +114,7 @@ public:
     void SetLevelAndRank(int level, int rank);  // also sets the ascension level to `rank`
     void AddRank(int rank);
     int AddExp(int addExp);              // returns how much experience was used
-    int GetNeedExpFromMaxLevel() const;  // experience up to the level limit of the rank
+    int GetNeedExpFromMaxLevel() const;  // experience that the ship still needs to reach the level limit of its rank
 
     // Applies values that the server has confirmed. Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);

@@ -52,7 +52,8 @@ public:
     Nodes UnlockedMasteryItemDatas;
 
     const Nodes& NodesOf(ShipMasteryType branch) const;
-    const ShipMasteryItemData* GetItemData(int masteryId) const;  // null if unknown; invalid after a refresh
+    // Returns null if there is no such node. The pointer is valid until the nodes are updated.
+    const ShipMasteryItemData* GetItemData(int masteryId) const;
     Nodes GetMasteryItemsByRow(int row) const;  // unlocked nodes, then at most one that can be unlocked
     static int RowSort(const ShipMasteryItemData& p1, const ShipMasteryItemData& p2);
 

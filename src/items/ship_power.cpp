@@ -6,7 +6,7 @@
 
 namespace {
 
-// If a part is missing, the cached power was never fully calculated.
+// Returns whether one of the power values is missing, because it was never calculated.
 bool CheckNeedUpdate(const protocol::ShipPowerSerialization& powers) {
     return powers.ship_total_power() < 1 || powers.ship_basic_power() < 1 || powers.ship_raid_power() < 1 ||
            powers.ship_mastery_power() < 1;

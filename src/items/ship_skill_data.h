@@ -21,7 +21,7 @@ public:
     ShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
     virtual ~ShipSkillData() = default;
 
-    // Returns null without a row.
+    // Returns null if the skill is unknown.
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(int skillId, int skillLevel, int ascendLevel);
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
 
@@ -69,7 +69,7 @@ private:
 class ShipAuraSkillData : public ShipSkillData {
 public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
-    skill_aura_raw* RawData() const { return mAuraRawData; }  // null if the table lacks it
+    skill_aura_raw* RawData() const { return mAuraRawData; }  // null if the aura is unknown
     int AuraType() const;
     bool IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction) const;
 
@@ -77,7 +77,7 @@ private:
     skill_aura_raw* mAuraRawData;
 };
 
-// A skill that counts something during the battle.
+// A skill with a counter, which changes during the battle.
 class ShipCountSkillData : public ShipSkillData {
 public:
     ShipCountSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);

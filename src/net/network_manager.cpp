@@ -111,7 +111,7 @@ void NetworkManager::OnSocketErrorOccured(SocketSession& session, int socketErro
     } else if (&session == ChatServer()) {
         AskForReconnection(ServerType::CHAT, {.Type = EventType::CHAT_DISCONNECTED});
     } else if (&session == LoginServer() && LobbyServer()) {
-        session.Disconnect(false);  // not an error, because the login is complete
+        session.Disconnect(false);  // the login is complete, so this connection is no longer needed
     } else {
         LogWarning("The connection has ended: {}", SocketErrorName(socketError));
         DisconnectAll(false, true, socketError);

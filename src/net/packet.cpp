@@ -36,7 +36,7 @@ std::string RawPacketCollector::Add(size_t count) {
         if (length < kPacketHeaderSize || length > kMaxPacketSize)
             throw std::runtime_error(fmt::format("a packet cannot have the length {}", length));
         if (mSize - whole < length) {
-            if (whole == 0) mBytes.reserve(length + kReadSize);  // avoids moving a long packet while it grows
+            if (whole == 0) mBytes.reserve(length + kReadSize);  // avoids reallocations while the packet arrives
             break;
         }
         whole += length;

@@ -66,7 +66,7 @@ void SocketSession::Disconnect(bool fullDispose) {
     OnSocketErrorCallback.Clear();
     OnHeartBeatWarningListener.Clear();
     OnServerKickPlayerCallback.Clear();
-    // Tells a caller waiting for the connection that it has failed, but not during this call.
+    // If the session was still connecting, report the failure to the caller of Connect() in the next frame.
     if (mOnConnect)
         Clock::Instance().frames.After(1, Unguarded([callback = std::exchange(mOnConnect, {})] { callback(false); }));
 }

@@ -21,7 +21,7 @@ namespace {
 constexpr int kAttempts = 3;
 constexpr auto kPauseAfterFailure = 500ms;
 constexpr auto kLongestFarewell = 1s;                // for sending the last packets before the socket is closed
-constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // limit for a server that doesn't read
+constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // limit for bytes that wait to be sent
 constexpr size_t kMaxPostedBytes = 1 << 20;          // limit for bytes that the owner hasn't received yet
 
 int LogSocketError(const std::exception& error) {

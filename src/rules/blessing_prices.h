@@ -6,11 +6,11 @@ class ShipItemData;
 class UniversalItemData;
 struct ship_blessing_info_raw;
 
-// Fragments that can replace a ship of the same type.
+// Fragments that can be used up, instead of a ship of the same type, to raise a ship's blessing.
 struct BlessingFragments {
-    int commonItemId = 0;  // fragments for all ships of this rarity
-    int boundItemId = 0;   // fragments for this type of ship only
-    int perLevel = 0;      // 0 if the rarity doesn't use fragments
+    int commonItemId = 0;  // item id of the fragments for all ships of this rarity
+    int boundItemId = 0;   // item id of the fragments for this type of ship only
+    int perLevel = 0;      // number of fragments for one level; 0 if ships of this rarity can't use fragments
 };
 
 BlessingFragments BlessingFragmentsFor(const ShipItemData& ship);

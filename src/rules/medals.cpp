@@ -6,8 +6,8 @@ namespace {
 
 int64_t HalfUp(int64_t count) { return (count + 1) / 2; }
 
-// Reduces the owned medals to those that pay the price: first the lesser kind, but only an even number if that
-// suffices.
+// Reduces the owned medals to those that pay the price. Uses the lesser kind first, in pairs, because a greater medal
+// is worth two. If the pairs and the greater medals do not suffice, keeps all medals.
 void PayWithTwoKinds(int64_t price, int64_t& lesser, int64_t& greater) {
     const int64_t even = lesser - lesser % 2;
     if (even + 2 * greater < price) return;

@@ -12,7 +12,7 @@ inline constexpr std::array kMedals{kBronzeMedal, kSilverMedal, kGoldMedal};
 constexpr bool IsMedal(int itemId) { return itemId >= kBronzeMedal && itemId <= kGoldMedal; }
 constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze medals, the unit of all prices
 constexpr int LeastMedalFor(int level) { return level <= 3 ? kBronzeMedal : level <= 6 ? kSilverMedal : kGoldMedal; }
-int LeastMedalFor(int level, int topMedal);  // lowest kind that pays for the level; at most one above topMedal
+int LeastMedalFor(int level, int topMedal);  // lowest kind that pays for the level, at most one higher than topMedal
 int64_t PriceIn(int medal, int64_t price);   // number of medals, rounded up
 
 struct Medals {
@@ -27,13 +27,13 @@ struct Medals {
 
 struct MedalMix {
     std::vector<int> kinds;
-    Medals amounts;  // medals to pay; missing ones are included as dropMedal
+    Medals amounts;  // medals to pay, including those that the player must still win
     bool isEnough = false;
 };
 
 struct WaysToPay {
     std::vector<int> singleMedals;  // kinds that can each pay the full price, whether the player has enough or not
-    std::optional<MedalMix> mix;    // only if no single kind suffices
+    std::optional<MedalMix> mix;    // only if the player has too few medals of each single kind
 };
 
 struct HallPurchase {

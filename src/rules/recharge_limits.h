@@ -12,7 +12,8 @@ using CalendarTime = std::chrono::sys_time<std::chrono::milliseconds>;
 // For types without a period, returns the time itself.
 CalendarTime GetTimeEndByType(int limitType, CalendarTime time);
 
-// Returns when the purchase count is reset, in UTC seconds, or 0 for never. The zone is in seconds.
+// Returns when the purchase count is reset, in UTC seconds, or 0 for never. `zone` is the server's time zone, in
+// seconds east of UTC.
 int64_t EndOfLimit(const protocol::RechargeShopRaw& row, uint32_t lastBoughtTime, int zone);
 
 // Returns whether the recorded purchases no longer count towards the limit. A cool-down only starts once the limit is

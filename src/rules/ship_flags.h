@@ -6,5 +6,5 @@ struct ship_info_raw;
 
 inline constexpr int kFlagSlots = 3;
 
-// Slots start at 0. A flag for a specific ship is only limited by the slot.
+// Slots start at 0. If the flag belongs to one specific ship, its limits for nations and ship types are ignored.
 bool FlagFits(const ship_flag_raw& flag, const ship_info_raw& ship, int slot);

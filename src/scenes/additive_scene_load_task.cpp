@@ -11,7 +11,7 @@ void AdditiveSceneLoadTask::Load(const std::string& scenePath, bool allowSceneAc
         return;
     }
     mIsLoading = true;
-    const bool isBareName = mSceneName == scenePath;  // a path without folders has no file extension
+    const bool isBareName = mSceneName == scenePath;  // a name without folders gets no file extension
     mSceneAssetRequest =
         BundledScene::LoadAsync(isBareName ? scenePath : scenePath + GlobalDefine::SCENE_EXT, LoadSceneMode::Additive);
     mSceneAssetRequest->AllowActivation(allowSceneActivation);

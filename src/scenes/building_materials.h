@@ -69,7 +69,7 @@ struct BuildingMaterialConfig {
     void DestroyMaterialControllers();
 
 private:
-    // Not unique_ptr, because scene values must be copyable.
+    // Not unique_ptr, because a BuildingMaterialConfig must be copyable.
     std::map<BuildingMaterialState, std::shared_ptr<BuildingMaterialController>> mBuildingMaterialControllers;
 };
 

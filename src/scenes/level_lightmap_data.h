@@ -31,10 +31,10 @@ class LevelLightmapData : public Component {
 public:
     bool latestBuildHasReltimeLights = false;
     std::vector<LightingScenarioData> lightingScenariosData;  // if empty, nothing is baked
-    std::vector<std::string> lightingScenesNames;             // by scenario; empty or missing if it has no scene
-    std::vector<std::string> lightingScenesPaths;             // by scenario; if missing, the scene is found by its name
-    int defaultLightingScenarioIndex = 0;                     // if negative, there is no default
-    int lightingScenariosCount = 0;                           // number of scenarios with light probes
+    std::vector<std::string> lightingScenesNames;  // by scenario; empty or missing if the scenario has no scene
+    std::vector<std::string> lightingScenesPaths;  // by scenario; if missing, the scene is loaded by its name
+    int defaultLightingScenarioIndex = 0;          // if negative, there is no default
+    int lightingScenariosCount = 0;                // number of scenarios with light probes
     bool verbose = false;
     FIELDS(latestBuildHasReltimeLights, lightingScenariosData, lightingScenesNames, lightingScenesPaths,
            defaultLightingScenarioIndex, lightingScenariosCount, verbose)
@@ -72,7 +72,7 @@ private:
 class BattleLevelLightmapData : public LevelLightmapData {
 public:
     static inline Ref<BattleLevelLightmapData> sInstance;
-    // Called once when the next instance awakes, so that it can choose the default scenario.
+    // Called once, when the next instance awakes. The listener can then choose the default scenario.
     static inline Callback<void()> OnBattleLevelLightmapLoadedListener;
 
     void Awake() override;

@@ -25,7 +25,7 @@ public:
     int RotationAngleRange = 360;
     Vector2 FovRange{15, 70}, FadeRange{0.2f, 0.3f};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // height and pitch as a function of the zoom
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // determines the camera's height and pitch from the zoom
     Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // x: zoomed in, y: zoomed out
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // limits the centre of the view

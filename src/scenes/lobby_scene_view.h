@@ -14,7 +14,7 @@ class LobbyShipManager;
 
 class LobbySceneView : public SceneView {
 public:
-    static LobbySceneView* Current();  // null in another main scene
+    static LobbySceneView* Current();  // null unless the port is the main scene
 
     LobbyCameraController* MainCamera() const;         // null until the scene is loaded
     AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets that are needed as long as the port exists
@@ -23,7 +23,8 @@ public:
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
     void StartBattle();  // starts the latest battle of the BattleInfoManager
-    // Destroys the battle, so its rules must not call this directly. Doesn't call back if there is no battle.
+    // Destroys the battle immediately, so the battle's own code must not call this. Doesn't call back if there is no
+    // battle.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
     ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles

@@ -16,7 +16,7 @@
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
 
-// Runs again after an update, which may have changed the tables.
+// Runs again after an update of the game's data, because the texts may have changed.
 void LoginSceneView::BeginInit() {
     LocalizationManager::Instance().Clear();
     LocalizationManager::Instance().InitCurrentLanguage();

@@ -24,10 +24,10 @@ private:
     int mLastWidth = 0, mLastHeight = 0;
 };
 
-// Keeps only the last enabled camera rig of all scenes active.
+// When enabled, activates its CameraRoot and deactivates the one that was active before, even in another scene.
 class AutoCameraSwitcher : public Component {
 public:
-    static inline bool Pause = false;  // keeps the current rig active
+    static inline bool Pause = false;  // if true, the active CameraRoot stays active
 
     Ref<SceneObject> CameraRoot;  // if null, the component's own object
     FIELDS(CameraRoot)

@@ -33,7 +33,7 @@ protected:
     virtual std::string GetLoadingComponentUrl() const;  // empty for no loading screen
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // keeps the loading screen open, at most until the next scene load
+    void LetGoOfLoadingWindow();  // allows the next scene load to close the loading screen
     void EnterSceneView();
 
 private:

@@ -24,7 +24,7 @@ void CatmullRomDrawer::Update() {
 void CatmullRomDrawer::GeneratePointList() {
     mCurvePointsList.clear();
     for (int first = 0; first < mCurve.SpanCount(); ++first) {
-        // The samples of the last span include the end of the curve.
+        // A section ends at the first point of the next one, so only the last section includes its own end.
         const bool reachesTheEnd = first == mCurve.SpanCount() - 1;
         const float step = 1 / static_cast<float>(std::max(reachesTheEnd ? Resolution - 1 : Resolution, 1));
         for (int i = 0; i < Resolution; ++i) {

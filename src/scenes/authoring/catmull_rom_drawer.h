@@ -12,7 +12,7 @@ struct CatmullRomPoint {
 
 class CatmullRomDrawer : public Component {
 public:
-    int Resolution = 1;  // samples per span
+    int Resolution = 1;  // number of points drawn between two control points
     bool ClosedLoop = false;
     bool DrawNormal = false, DrawTangent = false;
     float NormalExtrusion = 0, TangentExtrusion = 0;

@@ -18,8 +18,8 @@ public:
     static constexpr float ENV_FADE_TIME = 1;
     static constexpr size_t MAX_ACTIVE_ENV_OBJ = 3;
 
-    Ref<SceneObject> EnvRoot;   // parent of the strip's islands
-    float SingleEnvSize = 250;  // length of one piece of the strip
+    Ref<SceneObject> EnvRoot;   // parent of the islands
+    float SingleEnvSize = 250;  // length of one piece of the strip of islands
     std::vector<std::string> SceneEvnPrefabs;
     std::string WaterPlaneEffect;
     std::string SKY_ENV_CONFIG_PATH = "Assets/InnerResources/Prefab/Environment/Weather/SkyBoxConfig/";
@@ -69,8 +69,8 @@ private:
     Ref<OceanWaterManager> mOceanWaterManager;
     Ref<SkyBoxController> mSkyBoxController;
 
-    std::deque<Ref<SceneObject>> mPool;   // hidden pieces of the strip
-    std::deque<Ref<SceneObject>> mShown;  // visible pieces of the strip, oldest first
+    std::deque<Ref<SceneObject>> mPool;   // hidden pieces of the strip of islands
+    std::deque<Ref<SceneObject>> mShown;  // visible pieces of the strip of islands, oldest first
     // Original materials and their copies for this scene.
     std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;
     Ref<SceneObject> mMainCameraTrans;

@@ -89,8 +89,8 @@ struct SkyEnvConfig {
     SceneEvnFakeFogConfig SceneFakeFogConfig;
     FIELDS(SkyBoxMaterial, SceneEnvironment, BattleWater, LightConfig, SceneFakeFogConfig)
 
-    // Combines the settings for a time of day and a weather. Ignores the weather's value if this object's Override flag
-    // for it is set.
+    // Combines the settings for a time of day and a weather. The weather's value applies if the weather's Override flag
+    // for it is set and this object's is not, otherwise the value for the time of day.
     void CombineEnvConfig(const SkyEnvConfig& dayTime, const SkyEnvConfig& weather);
 };
 

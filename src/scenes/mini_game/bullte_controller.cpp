@@ -75,7 +75,7 @@ Vector3 BullteController::Meet(const RayHit& hit, const Vector3& step) {
         if (auto* target = hit.object->GetComponent<TargetController>()) target->Die(CurrentDir, hit.point);
         RecoverBullte();
     } else if (tag == kOrganTag) {
-        bullteType = BullteCallBack::Rebound;  // if the trap has no OrganController
+        bullteType = BullteCallBack::Rebound;  // default for traps without an OrganController
         if (auto* organ = hit.object->GetComponent<OrganController>())
             organ->OrganTrigger(CurrentDir, Guard(this, &BullteController::HitCallBack));
         if (bullteType != BullteCallBack::Rebound) return step;

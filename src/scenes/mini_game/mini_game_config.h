@@ -17,7 +17,7 @@ struct MiniGameConfigAsset : DataAsset {
 
 struct MiniGameMapLevelCurveAsset : DataAsset {
     Curve LevelPositionCurve;
-    int LoopCount = 20;  // number of levels until the path repeats
+    int LoopCount = 20;  // number of levels after which LevelPositionCurve repeats
     int Gap = 160;
     FIELDS(LevelPositionCurve, LoopCount, Gap)
 

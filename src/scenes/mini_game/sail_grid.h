@@ -28,7 +28,7 @@ public:
     Color InnerColor, OuterColor;         // colours of the outlines
     std::shared_ptr<Material> Linematerial;
     float LineWidth = 0.02f;
-    Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // shipBase and GridBase are templates
+    Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // shipBase and GridBase are copied
     std::vector<std::shared_ptr<Material>> shipMaterials;       // chosen at random for each ship
     FIELDS(SeaHorizon, ShipSpeed, InnerColor, OuterColor, Linematerial, LineWidth, shipBase, GridBase, OuterObj,
            BoomEffect, shipMaterials)

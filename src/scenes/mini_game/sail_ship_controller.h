@@ -12,7 +12,7 @@ public:
     FIELDS(Speed, Ship, WaveEffect)
 
     bool moving = false;
-    bool outer = false;  // true once the ship has reached the ring around the inner cells
+    bool outer = false;  // true once the ship circles at the edge of the grid
 
     void Start() override;
     void LateUpdate() override;

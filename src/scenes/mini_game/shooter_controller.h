@@ -16,7 +16,7 @@ public:
     int BulletCount = 10;
     float BullteSpeed = 30, BullteLive = 2;  // speed in units per second, and lifetime in seconds
     Ref<SceneObject> LocalCenter;            // the gun moves around this point
-    Ref<SceneObject> Gun, AnimationGun;      // held by the hands, and moved by clips after the hands let go
+    Ref<SceneObject> Gun, AnimationGun;      // Gun is shown while the hands hold it, otherwise AnimationGun
     Ref<SceneObject> muzzle, breech, handle, clip;
     // Distance from the gun to the body: current, aiming up, aiming down.
     float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;

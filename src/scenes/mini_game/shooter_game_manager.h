@@ -21,7 +21,7 @@ public:
 
     bool SelfHarm = false;
     Ref<LineRenderer> lineRenderer;
-    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // templates for the pools
+    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // copied to fill the pools of bullets, flares and shells
     FIELDS(SelfHarm, lineRenderer, ButtleBase, FlareBase, ShellBase)
 
     Ref<ShooterController> Shooter;

@@ -18,7 +18,7 @@ public:
     void OnDestroy() override;
 
     void FailOpen();
-    void VictoryOpen();  // the next level starts automatically
+    void VictoryOpen();  // shows the victory, then starts the next level
     void VictoryOff();
     void FailOff();
 

@@ -186,7 +186,7 @@ void TreesGenerator::Generator::CullOnTheCard(const Matrix& viewProjection, cons
     mInstances->arguments = mArgsBuffer;
 }
 
-// Same algorithm as the compute kernel.
+// Selects the visible trees on the CPU, with the same algorithm as the compute shader.
 void TreesGenerator::Generator::CullHere(const BoundingFrustum& frustum, const Matrix& localToWorld) {
     mVisible.clear();
     for (const Matrix& tree : DrawMeshInfo.TreeMatrixs)

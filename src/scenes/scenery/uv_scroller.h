@@ -8,7 +8,7 @@ public:
     int targetMaterialSlot = 0;
     float speedX = 0, speedY = 0.5f;  // texture widths per second
     // If true, moves the texture every UpdateInterval seconds while visible, instead of every frame. It then scrolls
-    // more slowly, because each step is as long as in a single frame.
+    // more slowly than speedX and speedY, because each step only covers the time of one frame.
     bool IsInvokeUpdate = true;
     float UpdateInterval = 0.05f;
     FIELDS(targetMaterialSlot, speedX, speedY, IsInvokeUpdate, UpdateInterval)

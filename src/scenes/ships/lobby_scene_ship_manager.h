@@ -14,7 +14,7 @@ class LobbySceneShipManager : public Tracked {
 public:
     explicit LobbySceneShipManager(LobbyShipManager& shipManager) : mShipManager(shipManager) {}
 
-    static LobbySceneShipManager* Current();  // null in another main scene
+    static LobbySceneShipManager* Current();  // null unless the port is the main scene
 
     void OnShow();
     void OnHide();

@@ -78,7 +78,8 @@ void LobbyShipCameraController::Update() {
     ApplyZoom(mCurrentZoom + ZoomSpeed * (Fingers::PinchRatio(fingers) - 1) * 100);
 }
 
-// Moves the pivot to the end of the ship near the camera, and the camera back for a view of the broadside.
+// Turns the camera around the ship to the angle `time`, in full turns from the bow. It looks at the nearer end of the
+// ship, or from the side at the middle, from farther away.
 void LobbyShipCameraController::UnAnimationSample(float time) {
     mCurrentTime = time;
     Owner().SetEulerAngles({0, time * 360, 0});

@@ -22,7 +22,7 @@ public:
     Ref<LensFlare> FlareBatch;
     Ref<TimelinePlayer> ShowShipPlayableDirector;
     Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // parents of the presented ship, and of its stars
-    Ref<SceneObject> ShowShipDolly;                        // dolly of the timeline's camera; scaled to the ship
+    Ref<SceneObject> ShowShipDolly;                        // moves the timeline's camera; scaled to the ship's length
     float CameraRootXOffset = 0;                           // distance of the pivot from bow and stern
     float LeftShiftScale = 1;  // sideways shift of the camera that puts the ship on the left
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};

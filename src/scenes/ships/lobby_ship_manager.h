@@ -15,7 +15,7 @@ public:
     static constexpr size_t MAX_SHIP_POOL_SIZE = 6, PER_DISPOSE_SHIP_NUM_ONCE = 3;
     static constexpr int UNIVERSAL_NATION_SCENE = 6, UNIVERSAL_NATION_SCENE_GACHA = 2;
 
-    static LobbyShipManager* Current();  // null in another main scene
+    static LobbyShipManager* Current();  // null unless the port is the main scene
     void Init() { Dispose(); }
     void Dispose();  // the manager can be used again afterwards
 

@@ -19,7 +19,7 @@ public:
     void OnNotify(const SignalEmitter& signal) override;
 };
 
-// Forwards all markers of the timeline that plays on the same object.
+// Forwards all signals of the timeline that plays on the same object to the Handler.
 class ShipAppearSignalRelay : public SignalReceiver {
 public:
     Ref<LobbyShipAppearEventHandler> Handler;

@@ -9,7 +9,7 @@ struct ShipCameraConfig {
     FIELDS(ShipSize, CameraFov)
 };
 
-// Returns the first entry of that size, or null.
+// Returns the first entry for this size of ship, or null.
 inline const ShipCameraConfig* FindShipCameraConfig(const std::vector<ShipCameraConfig>& configs,
                                                     ShipSizeTypeEnum shipSize) {
     const auto found = std::ranges::find(configs, shipSize, &ShipCameraConfig::ShipSize);

@@ -14,9 +14,9 @@ class Camera;
 class FleetSiegeCamera : public Component {
 public:
     Vector3 startPosition{0};  // local position of virtualCamera at the distance startDistance
-    float startDistance = 0;   // largest distance of the camera
+    float startDistance = 0;   // initial and largest distance of the camera
     float minDistance = 0;
-    Ref<BoxCollider> bound;  // area for the rig; the collider's object must not be rotated
+    Ref<BoxCollider> bound;  // area in which the camera can move; the collider's object must not be rotated
     Ref<VirtualCamera> virtualCamera;
     FIELDS(startPosition, startDistance, minDistance, bound, virtualCamera)
 

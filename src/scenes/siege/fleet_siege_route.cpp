@@ -23,7 +23,7 @@ std::shared_ptr<Material> FleetSiegeRoute::CopyOf(const std::shared_ptr<Material
     return copy;
 }
 
-// Called once: by Start, or by a refresh before the first frame.
+// Called by Start() and Refresh(), whichever runs first. Later calls have no effect.
 void FleetSiegeRoute::TakeMaterials() {
     const FleetSiegeScene* scene = FleetSiegeScene::Instance();
     if (mNormalRouteMat || !mRenderer || !scene) return;

@@ -25,7 +25,7 @@ public:
     void RefreshState(FleetSiegeSceneModel::TowerState state);
     Task<> PlayAnim(std::string name);
     void OnClickFunc() { OnTowerClick(id); }
-    void ResetObjects();  // hides the markers
+    void ResetObjects();  // hides the markers for an attackable and a fallen tower
 
     void Awake() override;
     void OnDestroy() override { OnTowerClick = {}; }

@@ -1,4 +1,4 @@
-// Objects of the siege's map that look different on the two sides.
+// Objects of the siege's map that look different on the player's side and on the opponent's side.
 #pragma once
 
 #include <memory>
