@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr int kBasePriceSetting = 850;  // row id; the next rows contain a divisor for each number of stars
+// Id of the row with the base price. The next rows contain a divisor for the selling price, for each number of stars.
+constexpr int kBasePriceSetting = 850;
 
 int basePrice = 0;
 std::array<float, crew_price_raw::MAX_CREW_STARS> sellFactorByStar{};

@@ -6,7 +6,7 @@
 enum class EDoomTowerLevelType { Normal = 1, Boss, Special };
 
 struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns> {
-    static constexpr int LevelRangeWidthEachRotation = 300;  // ids per rotation
+    static constexpr int LevelRangeWidthEachRotation = 300;  // number of level ids reserved for each rotation
     static constexpr int LevelRangeWidthEachDifficulty = 132;
 
     // Rotations, difficulties and levels are numbered from 1.
@@ -18,7 +18,7 @@ struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns
         return levelId < 1 ? 0 : levelId - GetDoomTowerLevelId(rotation, difficulty, 0);
     }
 
-    // Null after a special level, which ends a chain.
+    // Returns null for a special level, because special levels have no next level.
     doomtower_level_raw* GetNextLevelRaw() const {
         return EDoomTowerLevelType(level_type) == EDoomTowerLevelType::Special ? nullptr : GetData(id + 1);
     }

@@ -20,7 +20,7 @@ struct item_raw : Record<item_raw, item_columns> {
     static item_raw* GetAvatarItem(int avatarId);
     static item_raw* GetAvatarFrameItem(int avatarFrameId);
 
-    item_refill_raw* ItemRefillRaw() const;  // null if the item doesn't refill
+    item_refill_raw* ItemRefillRaw() const;  // null if the item isn't refilled automatically
     bool CanStack() const;
     std::string IconPath() const;
     std::string SmallIconPath() const;

@@ -20,14 +20,14 @@ public:
     static constexpr const char* PreferredLanguageKey = "LOC_LANGUAGE";  // key in the device's preferences
 
     E_LANGUAGE CurrentLanguage = E_LANGUAGE::EN;
-    int SystemLanguage = SystemLanguage::English;  // same language as CurrentLanguage
+    int SystemLanguage = SystemLanguage::English;  // the current language as a number of the enumeration SystemLanguage
     std::string CurrentLanguageStr() const { return EnumName(CurrentLanguage); }
     std::string CurrentLanguageStrLower() const;
 
     void InitCurrentLanguage();                // the player's choice, otherwise the device's language
     bool SetCurrentLanguage(E_LANGUAGE lang);  // false if the language isn't available; updates all open texts
     static int GetDefaultLanguageRawId();      // the device's language if available, otherwise English
-    bool CanBoldVertice() const;               // whether bold letters stay readable
+    bool CanBoldVertice() const;               // whether bold text is readable in the current language
 
     // Loads the fonts that FontsConfig.asset lists for the current language.
     Task<> InitFont();

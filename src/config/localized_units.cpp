@@ -12,7 +12,7 @@ bool CountsInTenThousands() { return Loc("LOC_KILO") == "万"; }
 
 std::string InTenThousands(double num) {
     if (num < 1e4) return Utils::ToThousand(num);
-    const bool isLarge = num >= 99'995'000;  // 9999.5 ten thousands are rounded up to 10000
+    const bool isLarge = num >= 99'995'000;  // would be rounded to 10000 ten thousands, so use the next unit
     const double count = num / (isLarge ? 1e8 : 1e4);
     return Format(count < 10    ? "{0:0.##}"
                   : count < 100 ? "{0:0.#}"

@@ -8,7 +8,7 @@ class MiniGameInfo;
 }
 
 struct mini_game_chapter_reward_raw : Record<mini_game_chapter_reward_raw, mini_game_chapter_reward_columns> {
-    // State of the current player.
+    // Whether the current player has taken the reward, or can take it now.
     bool IsRewardTaken = false;
     bool CanTakeReward = false;
 

@@ -10,6 +10,6 @@ struct mini_game_info_raw : Record<mini_game_info_raw, mini_game_info_columns> {
     static const std::vector<mini_game_info_raw*>& TaskList();
 
     bool IsTaskLevel() const { return type == 2; }
-    task_target_raw* TaskTarget() const;  // null for battles
+    task_target_raw* TaskTarget() const;  // null if the level is a battle
     bool IsClientTask() const;
 };

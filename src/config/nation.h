@@ -11,7 +11,7 @@ enum class ENation {
     Italy,
     SovietUnion,
     PanAsia,
-    TrueNationEnd = 49,  // the values below aren't nations, but special kinds of ships
+    TrueNationEnd = 49,  // higher numbers aren't nations, but special kinds of ships
     Exp = 50,
     Boss = 90
 };

@@ -4,7 +4,7 @@
 #include "config/nation_war_star_reward_columns.h"
 
 struct nation_war_star_reward_raw : Record<nation_war_star_reward_raw, nation_war_star_reward_columns> {
-    // State of the current player.
+    // Whether the current player has claimed the reward, or can claim it now.
     bool IsClaimed = false;
     bool CanClaim = false;
 

@@ -42,7 +42,7 @@ float ship_blessing_level_raw::GetBlessingAttrAddition(EnumShipInfoAttr type, in
     float sum = 0;
     ForEachBundle(blessingLvId / 100, blessingLvId % 100, [&](const ship_blessing_attrs_raw& bundle) {
         if (const auto* common = Change(bundle.CommonChangeAttrId())) {
-            if (!fits(*common)) return;  // the extra change affects the same attribute, so it does not fit either
+            if (!fits(*common)) return;  // the extra change always affects the same attribute, so skip it too
             sum += common->value;
         }
         if (const auto* extra = Change(bundle.GetExtraChangeAttrId(rarity)); extra && fits(*extra)) sum += extra->value;

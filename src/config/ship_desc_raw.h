@@ -6,9 +6,9 @@
 #include "config/ship_desc_columns.h"
 
 struct ShipWeaponDesc {
-    std::string Weapon;  // text key
+    std::string Weapon;  // key of the localised name
     int WeaponAmount;
-    int WeaponNum;  // hidden below 1
+    int WeaponNum;  // barrels, tubes or planes of each mount; not shown if below 1
 };
 
 struct ship_desc_raw : Record<ship_desc_raw, ship_desc_columns> {

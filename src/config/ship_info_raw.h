@@ -38,7 +38,7 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
     std::string PrefabPath() const;
     std::string IconPath() const;
     std::string LargeIconPath() const;
-    std::string ShipTypeIconPath() const;  // image of a UI package, not a file
+    std::string ShipTypeIconPath() const;  // address of an image in a UI package: ui://…
     std::string ShipColorIconPath() const;
     std::string ShipNationIconPath() const;
 
@@ -48,7 +48,7 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
 
     bool IsHighRarity() const;
 
-    // Returns the skills without gaps, because the server uses indices into this list.
+    // Returns the ship's skills without empty entries, because the server refers to a skill by its index in this list.
     const std::vector<skill_info_raw*>& GetSkills();
 
     // The columns for rank 3 are trait_3 and cost_rank_3.

@@ -4,6 +4,6 @@
 #include "config/ship_rank_info_columns.h"
 
 struct ship_rank_info_raw : Record<ship_rank_info_raw, ship_rank_info_columns> {
-    // Higher ranks return the row of the highest one.
+    // Returns the row of the highest rank if rankLevel is above it.
     static ship_rank_info_raw* GetDataByRankLevel(int rankLevel);
 };

@@ -83,7 +83,7 @@ struct SystemConfig {
 
     // Crews
     static inline int CrewLvUpExpDiscount = 0;
-    static inline int CrewLvUpSelectedMaxCount = 0;  // items per level-up
+    static inline int CrewLvUpSelectedMaxCount = 0;  // maximum number of items for one level-up
     static inline int CrewLevelUpCostItemId = 0;
     static inline int CrewLevelUpCostFactor = 0;
 
@@ -116,7 +116,7 @@ struct SystemConfig {
     static inline int StoryPlayTimeScale = 0;
 
     // Tasks, market and events
-    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // seconds of the day
+    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // seconds after midnight
     static inline int AdvancedTaskRefreshTime = 0;
     static inline int TaskDailyReward = 0;  // id of an item package
     static inline int TaskWeeklyReward = 0;
@@ -134,10 +134,10 @@ struct SystemConfig {
     static inline int PvpRefreshItemCount = 0;
     static inline int PvpFormationMaxMemberNum = 0;
     static inline int PvpRankMemberNum = 0;
-    static inline int PvpRankTop500Id = 0;           // row id in the raid ranks
-    static inline int PvpOpponentRecordDiffMax = 0;  // highest difference in cups that changes the cups for a win
-    static inline int PvpOpponentRecordDiffMin =
-        0;  // lowest difference in cups that changes the cups for a win; negative
+    static inline int PvpRankTop500Id = 0;  // row id in the raid ranks
+    // Limits of the difference in cups (player minus opponent) from which the cups for a win are calculated
+    static inline int PvpOpponentRecordDiffMax = 0;
+    static inline int PvpOpponentRecordDiffMin = 0;  // negative
     static inline int RaidCardBonusSeconds = 0;
     static inline int RaidCardBonusExpPercent = 0;
 
@@ -180,7 +180,7 @@ struct SystemConfig {
     static inline int FleetActivityQuestRewardItemCfgId = 0;
     static inline int FleetActivityQuestRewardItemCount = 0;
     static inline int FleetActivityQuestRestTimestamp = 0;
-    static inline int FleetMaxActivityStars = 0;  // highest value of a filter in the fleet search
+    static inline int FleetMaxActivityStars = 0;  // highest number of stars to select in the fleet search
     static inline int FleetMaxPower = 0;
     static inline int FleetMaxRankPoints = 0;
     static inline int FleetMaxPowerLimit = 0;  // maximum power that a fleet may require

@@ -46,7 +46,7 @@ public:
         std::unique_ptr<Product> (*create)(Args...);
     };
 
-    // Replaces a class with the same tag.
+    // Registers a class by its tag. Replaces an earlier class with the same tag.
     template <class Class>
     void AddClass(Attribute attribute) {
         const std::string tag(attribute.Tag);

@@ -19,7 +19,7 @@ struct OutsideSetting : DataAsset {
     std::string AdvertKey, RewardedAdvertUnit;
     std::string SupportPlatformId, SupportDomain;
     int HallAppId = 0;
-    std::string HallGoodsPicture;  // URL of the image that the hall shows for every purchase
+    std::string HallGoodsPicture;  // URL of the image in the payment window of the game hall
     FIELDS(AttributionAppToken, AttributionEvents, AdvertKey, RewardedAdvertUnit, SupportPlatformId, SupportDomain,
            HallAppId, HallGoodsPicture)
 };

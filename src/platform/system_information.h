@@ -34,5 +34,5 @@ public:
     int ProcessorTotalFrequency() const;  // sum over all cores in MHz
     int ProcessorCount() const;
     int MemSize() const;                    // MB
-    std::string GraphicDeviceInfo() const;  // "0111001-8-…": values of GraphicsCard for the operators' statistics
+    std::string GraphicDeviceInfo() const;  // features and limits of the graphics card: "0111001-8-…"
 };

@@ -1,7 +1,7 @@
 // Entry point of the client.
 #pragma once
 
-// Registers all types of assets and components, and opens the resources needed before the bundles.
+// Registers all types of assets and components, and opens the folder "Resources", whose assets need no bundles.
 void OpenResources();
 
 // Calls OpenResources() first.

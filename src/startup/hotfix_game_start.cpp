@@ -87,7 +87,7 @@ void HotfixGameStart::OnApplicationPause(bool paused) {
 void HotfixGameStart::OnApplicationQuit() {
     if (BattleSceneView::Running()) LobbySceneView::AbandonBattle({});
     SaveGatheredChanges();
-    OnApplicationPause(true);  // devices pause the game before quitting, but closing a window doesn't
+    OnApplicationPause(true);  // phones pause the game before they quit it, but closing a window doesn't
     NetworkManager::Instance().OnApplicationQuit();
 }
 

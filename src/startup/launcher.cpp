@@ -38,7 +38,8 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
     bool isStarted = co_await StartGame();
-    if (!isStarted && FallBackToBuiltInVersions()) {  // only a running game can get a better update
+    // Go back to the built-in versions, because only a running game can download a corrected update.
+    if (!isStarted && FallBackToBuiltInVersions()) {
         Close();
         isStarted = co_await StartGame();
     }

@@ -1,4 +1,4 @@
-// Starts this device's external services with the first scene, then removes itself.
+// A component of the first scene: starts analytics, adverts and other external services, then removes itself.
 #pragma once
 
 #include "engine/scene/component.h"

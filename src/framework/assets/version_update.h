@@ -8,8 +8,8 @@
 #include "framework/assets/manifest.h"
 #include "framework/assets/operation.h"
 
-// Installs each manifest in the newer one of its two copies: the built-in one or the one left by an update. Throws if
-// one can't be read, but still installs the others.
+// Installs the newer copy of each manifest: the built-in one, or the one saved by an update. Throws if a manifest can't
+// be read, but still installs the others.
 void InitializeVersions();
 
 // Returns to the built-in manifests if the game can't start after an update. That update isn't installed again during

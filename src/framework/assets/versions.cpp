@@ -38,7 +38,7 @@ void Versions::Initialize(const PlayerSettings& settings) {
     for (const auto& [name, offset] : settings.assets) mBuiltinAssets[name] = offset;
     OfflineMode = settings.offlineMode;
     mBinaryMode = settings.binaryMode;
-    std::error_code failure;  // a failure is not fatal, because the built-in files still work
+    std::error_code failure;  // not fatal: without the download folder, the game uses its built-in files
     std::filesystem::create_directories(GetDownloadDataPath(""), failure);
     if (failure) LogError("{}: {}", GetDownloadDataPath("").string(), failure.message());
 }

@@ -56,7 +56,7 @@ public:
     std::vector<const Manifest*> OnDemandManifests() const { return Named({"OnDemandRes"}); }
     std::string ManifestsVersion() const;
 
-    // Returns 2 for a build without the on-demand resources.
+    // Returns the index of the build's configuration, which is 2 for a build without the on-demand resources.
     int BuildPlayerConfigIndex();
     bool IsSplitBuild() { return BuildPlayerConfigIndex() == 2; }
 

@@ -7,12 +7,12 @@ namespace {
 using EGyroType = GyroManager::EGyroType;
 using EDeviceType = GyroManager::EDeviceType;
 
-constexpr float kPrecision = 0.015f;          // minimum change of gravity in a frame for a tilt to continue
-constexpr float kToRotatePrecision = 0.025f;  // minimum change of gravity in a frame for a tilt to start
+constexpr float kPrecision = 0.015f;          // a tilt continues if gravity changes this much in a frame
+constexpr float kToRotatePrecision = 0.025f;  // a tilt starts if gravity changes this much in a frame
 constexpr float kStrength = 60;
 
-// x is the gravity along the axis, y along z. The change of x gives the direction; if the screen has just turned over,
-// the sign of x does.
+// The vectors contain the gravity along the device's x and z axes. The direction of the tilt follows from the change
+// along x, or from the sign of x if the screen has just turned over.
 EGyroType LandscapeDirection(const Vector2& now, const Vector2& last) {
     bool toLeft;
     if (now.y < 0 && last.y < 0) toLeft = now.x < last.x;

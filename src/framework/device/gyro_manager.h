@@ -19,7 +19,7 @@ public:
         EDeviceType deviceType = EDeviceType::Default;
         EGyroType gyroType = EGyroType::NoRotate;
         int difference = 0;
-        Vector2 last{0};  // last measured gravity: along the axis, and along z
+        Vector2 last{0};  // last measured gravity along this axis and along the device's z axis
     };
     Axis Landscape, Portrait;
 

@@ -35,7 +35,7 @@ public:
 private:
     void TakeOver(LodCollector& collector);
 
-    std::vector<Ref<LodCollector>> mTaken;  // already taken over, destroyed at the end of the frame
+    std::vector<Ref<LodCollector>> mTaken;  // collectors already taken over; they are destroyed at the end of the frame
     Ref<Camera> mMainCamera;
     bool mNeedForceUpdate = true;
 };

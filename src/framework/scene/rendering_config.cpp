@@ -18,7 +18,7 @@ auto LookOf(auto& prop) {
                     prop.LinearFogStartDistance, prop.LinearFogEndDistance);
 }
 
-// The order must match LookOf().
+// Returns the current render settings. Their order must match the fields in LookOf().
 auto Look() {
     RenderSettings& now = RenderSettings::Instance();
     return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator,

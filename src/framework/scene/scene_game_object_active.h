@@ -6,8 +6,8 @@
 class SceneSwitchedObject : public Component {
 public:
     std::vector<std::string> Scenes;
-    std::vector<std::string> ScenePrefixs;  // prefixes of names, case-insensitive
-    Ref<SceneObject> Go;                    // if null, the component's own object
+    std::vector<std::string> ScenePrefixs;  // beginnings of scene names, case-insensitive
+    Ref<SceneObject> Go;                    // object to show or hide; if null, the one that owns this component
     FIELDS(Scenes, ScenePrefixs, Go)
 
     void Start() override;

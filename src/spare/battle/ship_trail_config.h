@@ -1,4 +1,4 @@
-// A single wave behind a ship, whose rate depends on the ship's speed.
+// A trail of wave particles behind a ship. A faster ship emits more of them per second.
 #pragma once
 
 #include "battle/ships/ship_trails.h"

@@ -24,8 +24,8 @@ public:
     size_t Length() const;
 
     void Write(std::string_view bytes);
-    void Write(std::istream& stream);              // takes everything left in the stream
-    Task<size_t> WriteAsync(AsyncStream& stream);  // reads the stream once, at most until the last chunk is full
+    void Write(std::istream& stream);              // appends everything left in the stream
+    Task<size_t> WriteAsync(AsyncStream& stream);  // appends the bytes of a single read from the stream
 
     size_t Read(std::span<char> bytes);             // returns the number of bytes read, which may be smaller
     void Read(std::ostream& stream, size_t count);  // throws if fewer bytes are available

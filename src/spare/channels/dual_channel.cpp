@@ -8,11 +8,11 @@
 namespace {
 
 constexpr uint16_t MSGID_SYS_BASE = 60000;
-constexpr uint16_t MSGID_DC_INIT = 60010;          // the server sends the key over TCP
-constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // the client returns the key over UDP
-constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // the server accepts the key over UDP
-constexpr uint16_t MSGID_DC_REPORT = 60013;        // the client sends the share of UDP, a time and a serial
-constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // the server returns the time and the serial
+constexpr uint16_t MSGID_DC_INIT = 60010;          // the server sends the key that enables UDP, over TCP
+constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // the client returns the server's key over UDP
+constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // the server confirms over UDP that the key is correct
+constexpr uint16_t MSGID_DC_REPORT = 60013;        // share of messages that arrived first over UDP, time, serial
+constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // returns the time and the serial of a report
 constexpr uint16_t MSGID_DC_TEST_ACK = 60018;      // the server sends the number of received test packets over TCP
 
 constexpr int kUdpInitRetries = 5;
@@ -86,8 +86,8 @@ void DualChannel::OnMessage(MessagePacket packet, bool is_udp) {
     packet.MsgBody.resize(size);
     if (sn < mRecvSn) return;  // duplicate
     if (sn != mRecvSn && mMsgs.Count() == kMaxWaitingMessages) {
-        // Over UDP, ignore the message, because it will also arrive over TCP. Over TCP, an earlier message must be
-        // lost.
+        // Too many messages are waiting for an earlier one. A message from UDP can be ignored, because it will also
+        // arrive over TCP. TCP keeps the order, so the earlier message must be lost.
         if (!is_udp) mOwner.onSocketError(kSocketNoBufferSpace);
         return;
     }

@@ -18,7 +18,7 @@
 class DualChannel : public Tracked {
 public:
     struct Owner {
-        Callback<void(bool)> onConnect;  // result for TCP, which is sufficient to start
+        Callback<void(bool)> onConnect;  // whether TCP is connected; UDP is optional
         Callback<void(const MessagePacket&)> onReceive;
         Callback<void(int)> onSocketError;
     };

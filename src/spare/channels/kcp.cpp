@@ -120,7 +120,7 @@ bool Kcp::IsDue(const Outgoing& segment, uint32_t now) const {
 
 void Kcp::MarkSent(Outgoing& segment, uint32_t now) {
     if (segment.sends == 0) segment.timeout = mTimeout;
-    else if (now - segment.sentTime >= segment.timeout)  // only a timeout indicates a slow network
+    else if (now - segment.sentTime >= segment.timeout)  // wait longer next time, as the network may be slow
         segment.timeout = std::min(segment.timeout * 3 / 2, kMaxTimeout);
     ++segment.sends;
     segment.order = ++mSends;

@@ -3,7 +3,7 @@
 //
 // A datagram contains one or more segments, and a message consists of one or more segments. All numbers are
 // little-endian:
-//     0  4 bytes  conv  the conversation
+//     0  4 bytes  conv  id of the conversation
 //     4  1 byte   cmd   data, acknowledge, ask window or tell window
 //     5  1 byte   frg   number of further segments of the same message
 //     6  2 bytes  wnd   number of further segments that the sender can receive
@@ -28,7 +28,7 @@ class Kcp {
 public:
     static constexpr size_t kMaxMessage = 65535;
 
-    // Sent segments contain the peer's id as the conversation. Received ones may contain either id.
+    // Segments are sent with remoteConn as the conversation id, and accepted with either of the two ids.
     Kcp(uint32_t localConn, uint32_t remoteConn, Callback<void(std::string_view)> output)
         : mLocalConn(localConn), mRemoteConn(remoteConn), mOutput(std::move(output)) {}
 
@@ -40,7 +40,7 @@ public:
     // Returns whether a message has been dropped since the last call, because it was too long.
     bool TakeDropped() { return std::exchange(mHasDropped, false); }
 
-    void AnswerSoon() { mMustTellWindow = true; }  // sends something with the next update, even without data
+    void AnswerSoon() { mMustTellWindow = true; }  // makes the next Update send a datagram, even without data
     void Update(uint32_t now);                     // sends datagrams; must be called often
 
 private:
@@ -58,7 +58,7 @@ private:
         uint8_t following;
         bool arrived = false;
         int sends = 0;
-        uint64_t order = 0;  // number of the segment's last send, counted over all segments
+        uint64_t order = 0;  // position of the segment's last send in the sequence of all sends
         uint32_t sentTime = 0;
         uint32_t timeout = 0;
     };
@@ -91,9 +91,9 @@ private:
     std::deque<Outgoing> mOutgoing;
     uint32_t mFirstOutgoing = 0;
     uint64_t mSends = 0;
-    uint64_t mNewestArrived = 0;           // highest `order` of the segments known to have arrived
+    uint64_t mNewestArrived = 0;           // highest Outgoing::order of the segments known to have arrived
     size_t mRemoteRoom = 128;              // segments that the peer can receive; 128 until it reports the number
-    std::optional<uint32_t> mNoRoomSince;  // when the peer ran out of room, or was last asked about it
+    std::optional<uint32_t> mNoRoomSince;  // when the peer reported no free space, or was last asked for it
 
     float mRoundTrip = 0;
     float mDeviation = 0;

@@ -45,9 +45,9 @@ public:
     void Send(std::string_view message);  // queued until connected
     void Update();
 
-    void HandleConnnect(uint32_t remoteConn);       // for datagrams of type ACK
-    void HandleRecv(std::string_view datagram);     // for MSG datagrams, without type and id
-    void Disconnect(int error) { OnError(error); }  // for FIN datagrams
+    void HandleConnnect(uint32_t remoteConn);       // call this for an ACK datagram
+    void HandleRecv(std::string_view datagram);     // call this for a MSG datagram, without its type and connection id
+    void Disconnect(int error) { OnError(error); }  // call this for a FIN datagram
 
 private:
     void StartKcp(uint32_t remoteConn);

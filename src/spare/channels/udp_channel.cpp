@@ -135,7 +135,7 @@ protected:
         if (mSocket->isShut) throw Stopped();
         if (count <= 0) return;
         const std::string_view datagram(mDatagram.data(), count);
-        if (IsHandshakeAnswer(datagram)) return;  // the server answers every repeated connection request
+        if (IsHandshakeAnswer(datagram)) return;  // a late answer to a repeated connection request
         if (std::string packets = Collect(datagram); !packets.empty())
             Post(Unguarded([onReceive = mOnReceive, packets = std::move(packets)] { onReceive(packets); }));
     }

@@ -16,7 +16,7 @@ namespace {
 
 // Returns "3_0_2" for the third child of the first child of the scene's fourth root, since names may not be unique.
 std::string IndexPath(const SceneObject& object) {
-    if (!object.Parent() && !object.GetScene()) return "0";  // a prefab has no siblings
+    if (!object.Parent() && !object.GetScene()) return "0";  // the root object of a prefab has no siblings
     const auto& siblings = object.Parent() ? object.Parent()->Children() : object.GetScene()->Roots();
     const auto index =
         std::ranges::find(siblings, &object, [](const auto& sibling) { return sibling.get(); }) - siblings.begin();
@@ -27,7 +27,7 @@ std::string Numbers(const Vector3& vector) {
     return fmt::format("{:.5f} {:.5f} {:.5f}\n", vector.x, vector.y, vector.z);
 }
 
-// The type is the number that the reading tools expect.
+// type: the file format's number for the shape: 0 sphere, 2 capsule, 3 box, 5 terrain.
 std::string PlaceText(const SceneObject& object, int type) {
     return fmt::format("#type {}\n#position {}#rotation {}", type, Numbers(object.Position()),
                        Numbers(object.EulerAngles()));

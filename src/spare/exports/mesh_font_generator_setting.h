@@ -13,7 +13,7 @@ ENUM(EFontLanguage, None = 0, EN = 1, CHS = 2, CHT = 4, DE = 8, JA = 16, KO = 32
      PT = 1024, ALL = 2047)
 
 struct MeshFontGenConfig {
-    static constexpr int kSmoothDistanceField = 4165;  // the font rasteriser's number for distance fields
+    static constexpr int kSmoothDistanceField = 4165;  // the font rasteriser's number for this render mode
 
     EFontLanguage Languages = EFontLanguage::EN;
     std::vector<std::shared_ptr<BytesAsset>> CharacterSets;  // texts that contain the required characters

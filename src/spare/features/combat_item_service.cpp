@@ -18,7 +18,7 @@ void CombatItemService::LoadCombatItemConfig(protocol::BattleModeType mode, OnLo
 void CombatItemService::LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded) {
     Service<CustomDataService>().TryGet<protocol::CombatItemSerialization>(
         key, Guard(this, [this, key, onLoaded](std::shared_ptr<protocol::CombatItemSerialization> stored) {
-            // Set the key only now, because a save during the load still belongs to the old items.
+            // Change the key only after loading: until then, a save must store the old items under the old key.
             mLastCombatItemSaveKey = key;
             mCurrentCombatItemList = std::move(stored);
             auto& slots = *mCurrentCombatItemList->mutable_item_list()->mutable_list();

@@ -31,7 +31,8 @@ public:
     int GetItemIdInSlot(int slotIndex) const;  // 0 for an empty slot
 
     void FillDataForServerMessage(google::protobuf::RepeatedPtrField<protocol::Items>& itemList) const;
-    void UseCombatItem(int itemCfgId) { mUseItemMsgCache.set_item_cfg_id(itemCfgId); }  // not sent to the server
+    // Only fills in the message, which is never sent to the server.
+    void UseCombatItem(int itemCfgId) { mUseItemMsgCache.set_item_cfg_id(itemCfgId); }
 
 private:
     protocol::BattleModeType mCurrentGameMode = protocol::BattleModeCampaign;

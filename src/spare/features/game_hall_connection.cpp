@@ -55,7 +55,8 @@ void QQGameConnection::OnMessage(const std::string& message) {
     else if (!says("buy_vip_close")) LogError("未知的指令");
 }
 
-// Removes the account's keys from a text for the log. "param" contains an escaped key, so it is removed completely.
+// Removes the account's keys from a text for the log. Also removes everything from the field "param" on, because the
+// search for the keys doesn't find their escaped form in this field.
 std::string QQGameConnection::WithoutKeys(std::string text) const {
     if (const size_t at = text.find("\"param\""); at != text.npos) text.replace(at, text.npos, "…");
     for (const std::string& key : {Key, Pfkey})

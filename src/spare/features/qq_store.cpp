@@ -22,7 +22,7 @@ void QQStore::Pay(int rechargeId, const std::string& payload, const protocol::Re
 Task<> QQStore::Order(std::string payload, std::string payItem, int rechargeId) {
     const PlayerWaits waits;
     QQGameConnection& hall = QQGameConnection::Instance();
-    hall.curRechargeId = rechargeId;  // for the hall's notification at the end of the payment
+    hall.curRechargeId = rechargeId;  // needed when the hall reports the end of the payment
     const auto text = [=](const char* what) {
         return GetBackendLocalizedString(fmt::format("LOC_RECHARGE_ITEM_{}_{}", what, rechargeId), rechargeId);
     };

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int kLayerOfCells = 13;
-const Quaternion kAhead = FromEuler({0, -90, 0});  // towards the next row
+const Quaternion kAhead = FromEuler({0, -90, 0});  // rotation of a ship that faces the next row of cells
 
 BattleModeCameraController* MazeCamera() {
     return BattleModeCameraController::GetCameraController(GlobalDefine::MAZE_SCENE_NAME);

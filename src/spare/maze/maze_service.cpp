@@ -205,7 +205,7 @@ void MazeService::SetMazeInfo(const protocol::MazeInfo& info) {
     if (!cells.empty()) {
         mData->FinalCellRewardInfo = cells[cells.size() - 1];
         if (const int last = mData->FinalCellRewardInfo->cell_id(); last == Floor().cur_cell()) {
-            // At the last cell, the player still counts as being at the cell before it.
+            // Treat the last cell as selected but not reached yet, so the player is still at the cell before it.
             const auto& done = info.done_cells();
             Floor().set_next_cell(last);
             Floor().set_cur_cell(done.size() > 1 ? done[done.size() - 2] : kEntrance);

@@ -65,7 +65,7 @@ void MazeWindowProxy::OnUpdateMazeInfo() {
     for (int i = 0; i < mFloorInfo.cells_size(); ++i) {
         const protocol::MazeCellInfo& cell = mFloorInfo.cells(i);
         const bool isBefore = mMazeService->GetCellPos(cell.cell_id()).row > mPlayerGridPos.row;
-        if (!isBefore && !mMazeService->IsPlayerDoneCell(cell.cell_id())) continue;  // the player has passed by
+        if (!isBefore && !mMazeService->IsPlayerDoneCell(cell.cell_id())) continue;  // can't be reached any more
         mGridItemModels.push_back(ModelOf(cell));
         DecideEventPrefab(mGridItemModels.back(), i == mFloorInfo.cells_size() - 1);
     }

@@ -1,5 +1,5 @@
-// A model for each cell of the maze that the player has completed or can still reach. The window passes its MazeService
-// as the proxy's data.
+// What the maze window shows for each cell that the player has completed or can still reach. The window passes its
+// MazeService as the proxy's data.
 #pragma once
 
 #include "spare/maze/maze_service.h"
@@ -16,7 +16,7 @@ struct MazeGridItemModel {
     const ::MazeCellEventInfo* MazeCellEventInfo = nullptr;
     Ref<::MazeGridInfo> MazeGridInfo;
     std::string Title, Power;
-    int ItemControllerSelectIndex = 0;  // page of the cell's label: 1 for a battle
+    int ItemControllerSelectIndex = 0;  // layout of the cell's label: 1 for a battle, otherwise 0
     bool IsEventPrefabActive = false;
     bool IsUnlock = false, IsSelected = false, IsAvaSelected = false, IsPortal = false, IsModuleReward = false;
     bool IsNeedPlayDisappearAnimation = false;

@@ -29,8 +29,9 @@ public:
     }
 
     void AddListener(const std::string& name, Listener listener, bool isTriggerCacheData = false);
-    void RemoveListener(const std::string& name, const Listener& listener);  // pass a copy of the one that was added
-    // Removes all listeners. Later values are kept again for the next one.
+    // Expects a copy of the listener that was passed to AddListener.
+    void RemoveListener(const std::string& name, const Listener& listener);
+    // Removes all listeners of this value. Values set later are stored until a new listener requests them.
     void RemoveListener(const std::string& name);
 
 private:

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kRestTimeBeforeReturn = 1;  // seconds
-// Speeds at the start and the end of the return, as fractions of the normal speed.
+// Speeds at which the value starts and ends its return to the default, as fractions of the normal speed.
 constexpr float kFirstBackSpeed = 0.8f, kLastBackSpeed = 0.3f;
 
 }  // namespace

@@ -8,7 +8,7 @@
 namespace NetworkDebugger {
 
 struct WorkerThreadBean {
-    std::string GUID, Type;  // Type is the thread's class name
+    std::string GUID, Type;  // Type: class name of the worker thread
     ThreadState State;
     std::string RemoteAddress;  // including the port
 };

@@ -25,7 +25,7 @@ public:
         return mStartValue + std::clamp(mTargetValue - mStartValue, -way, way);
     }
 
-    // The operators combine targets, not current values: the result starts at 0 without speed.
+    // The operators only combine the targets. The current value and the speed of the result are 0.
     friend SmoothValue operator+(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue + b); }
     friend SmoothValue operator-(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue - b); }
     friend SmoothValue operator*(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue * b); }
