@@ -45,7 +45,7 @@ protocol::ShipFusionInfo& TimesFused(Player& player, uint32_t fusionId) {
                           &protocol::ShipFusionInfo::set_fusion_id);
 }
 
-// Makes a ship by a recipe that an activity offers, or by the recipe for one of its ingredients.
+// Makes a ship that an activity offers, or a ship needed as an ingredient for it.
 void FuseShips(Player& player, const protocol::ShipFusionReqMsg& request, protocol::ShipFusionAckMsg& answer) {
     const auto& recipe = RowOrRefuse<fusion_info_raw>(request.fusion_id());
     const auto& root = RowOrRefuse<fusion_info_raw>(request.root_fusion_id());

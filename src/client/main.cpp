@@ -167,7 +167,7 @@ int main(int argc, char** argv) {
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");
     arguments.add_option("--player", options.player,
-                         "A stored player of content/sandbox/players.csv, who has a separate folder");
+                         "A predefined player of content/sandbox/players.csv, who has a separate folder");
     CLI11_PARSE(arguments, argc, argv);
 
     if (!options.headless) {

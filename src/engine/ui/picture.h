@@ -1,4 +1,4 @@
-// A picture of a package. Its borders keep their size when it is stretched.
+// A picture whose borders keep their size when it is stretched.
 #pragma once
 
 #include "engine/draw/draw_list.h"

@@ -55,7 +55,6 @@ bool TapRest::HasRested(const Vector2& position) const {
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-// If the tap was ignored because the object under the finger is new, the object still counts as new.
 void TapRest::Tap(const Vector2& position, Object* target) {
     if (Stage::Instance().Root().Touchable() && HasRested(position)) {
         mFinger = position;

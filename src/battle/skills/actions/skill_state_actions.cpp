@@ -197,7 +197,7 @@ class SkillActionChangeWeather : public SkillActionBase {
     }
 };
 
-// Has no effect except the waiting times of its row.
+// Has no effect. It only waits for the times in its row of skill_action.
 class SkillActionCombatItemAttack : public SkillActionBase {};
 
 const ActionFamily kSkillStateActions{
