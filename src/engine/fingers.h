@@ -37,7 +37,6 @@ public:
     // Raised after OnFingerUp for a short touch: a tap has hardly moved, a swipe has moved far.
     Event<const Finger&> OnFingerTap, OnFingerSwipe;
 
-    // ScaledDelta is the distance from LastCenter, the centre in the previous frame, to Center.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
     static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // in units of 1/1080 of the screen height

@@ -109,7 +109,6 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
     if (!sent.file.empty()) {
         transfer.unfinished = sent.file.string() + ".new";
-        // This error is ignored, because without the folder opening the file fails too.
         std::error_code ignored;
         std::filesystem::create_directories(sent.file.parent_path(), ignored);
         transfer.out = std::fopen(transfer.unfinished.c_str(), "wb");

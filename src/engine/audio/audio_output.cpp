@@ -78,7 +78,7 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        // Fades loops in, because their first samples continue the last ones and would click at full volume.
+        // Loops start silently, to avoid a click.
         const bool fadesIn = state == AL_INITIAL && mLoops;
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
@@ -216,7 +216,7 @@ std::string AudioOutput::RecordedAsWav() const {
     const size_t dataSize = mRecorded.size() * 2;
     wav += "RIFF", add(36 + dataSize, 4);
     wav += "WAVEfmt ", add(16, 4);
-    add(1, 2), add(2, 2);  // format 1 (PCM), two channels
+    add(1, 2), add(2, 2);  // WAV header: PCM, two channels
     add(kRate, 4), add(kRate * 4, 4);
     add(4, 2), add(16, 2);  // bytes per frame, bits per sample
     wav += "data", add(dataSize, 4);

@@ -79,8 +79,7 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// True if no song is playing, or if the current one is so near its end that the cross-fade to the next must begin. This
-// is never in the first half of a song.
+// True if the next song must begin: none is playing, or the cross-fade is due.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

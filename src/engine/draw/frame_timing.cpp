@@ -37,7 +37,7 @@ void FrameTimer::End() {
 void FrameTimer::Shown() { mWorkBegan = std::chrono::steady_clock::now(); }
 
 void FrameTimer::TakeAnswers() {
-    int wasDisturbed = 0;  // not 0 if the measured times are invalid
+    int wasDisturbed = 0;
     glGetIntegerv(GL_GPU_DISJOINT_EXT, &wasDisturbed);
     for (; mAnswered < mAsked; ++mAnswered) {
         const Query& query = mQueries[mAnswered % mQueries.size()];

@@ -54,8 +54,7 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // Textures made from this version or a later one need only the rows from mChangedTop to mChangedBottom; older ones
-    // need all rows.
+    // Textures older than this version need a full upload, not only the changed rows.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

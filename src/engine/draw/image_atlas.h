@@ -15,7 +15,7 @@ public:
 
     // Returns the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Also names the copy in the atlas. Find returns it while the image is in use or its page exists.
+    // Find returns the part by this name.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
     ImagePart Find(const std::string& name) const;  // the result's image is null if the name is unknown
     // The caller fills the reserved part and calls Changed on its image.
@@ -42,7 +42,6 @@ private:
         Rect pixels;
     };
 
-    // Any also accepts a shelf that is much higher than the image.
     enum class Fit { Close, Any };
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 

@@ -45,7 +45,6 @@ void TextureCache::Free(Entry& entry) {
 }
 
 TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Use use) {
-    // Render targets have only one texture for all uses.
     Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Use::Material : use}];
     if (entry.image.expired()) {  // the entry is new, or its image was deleted and had the same address
         Free(entry);

@@ -8,7 +8,6 @@
 
 namespace {
 
-// The slope is 0 at the ends, minima and maxima.
 Vector4 SlopeAtKey(const std::vector<ClipKey>& keys, size_t index) {
     Vector4 slope(0);
     if (index == 0 || index + 1 == keys.size()) return slope;

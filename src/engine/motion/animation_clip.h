@@ -47,7 +47,7 @@ struct AnimationClip : DataAsset {
     void OnLoaded() override;
 };
 
-// Gets the events of all clips played on its object. OnClipEvent must ignore functions meant for other receivers.
+// Gets the events of all clips played on its object, including those for other components.
 class ClipEventReceiver {
 public:
     virtual void OnClipEvent(const std::string& function, const std::string& parameter) = 0;

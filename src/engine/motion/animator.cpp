@@ -100,7 +100,6 @@ void Animator::Advance(float seconds) {
     if (!controller || controller->states.empty()) return;
     if (mCurrent < 0) Enter(0, 0);
     TakeTransition();
-    // If a receiver of onEnter plays another state, that state's onEnter follows in the next frame.
     if (std::exchange(mIsEntering, false)) {
         const AnimatorState& entered = controller->states[mCurrent];
         if (!entered.onEnter.empty()) RaiseClipEvent(Owner(), entered.onEnter, entered.name);

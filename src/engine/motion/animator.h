@@ -12,7 +12,7 @@
 #include "engine/scene/late_order.h"
 
 struct BlendedClip {
-    float at = 0;  // value of the state's parameter at which only this clip is played
+    float at = 0;  // value of the state's parameter that selects this clip alone
     std::shared_ptr<AnimationClip> clip;
     FIELDS(at, clip)
 };

@@ -4,10 +4,10 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// The time of a looping clip keeps growing: 2.5 times its length is the middle of the third pass.
+// For a looping clip, `time` does not restart at 0.
 struct ClipCursor {
     double time = 0;
-    bool isFresh = true;  // true if events at exactly the current time were not raised yet
+    bool isFresh = true;  // whether events at exactly `time` are still to be raised
 };
 
 // Returns the weight, moved towards 1 or 0 by `step` seconds of a cross-fade.

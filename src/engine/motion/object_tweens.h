@@ -14,7 +14,7 @@ Tween& TweenLocalRotation(SceneObject& object, const Quaternion& to, float secon
 struct Shake {
     Vector3 strength{1};    // maximum distance along each axis
     int vibrato = 10;       // swings per second
-    float randomness = 90;  // maximum angle between a swing and the reverse of the previous one, in degrees
+    float randomness = 90;  // random deviation of each swing's direction, in degrees
     bool fadesOut = true;
 };
 

@@ -48,7 +48,7 @@ private:
     bool ReadJoints();  // returns whether a joint has moved
     void Bend();
 
-    std::shared_ptr<SkinnedMesh> mBound;  // the mesh to which the following members belong
+    std::shared_ptr<SkinnedMesh> mBound;
     std::vector<Ref<SceneObject>> mBones;
     std::vector<Matrix> mJoints;
     std::shared_ptr<Mesh> mBent;

@@ -38,7 +38,7 @@ struct TimelineClip {
     float End() const { return start + length; }
 };
 
-struct TimelineMarker {  // written in text files as a record with its kind and that kind's fields
+struct TimelineMarker {
     std::shared_ptr<SignalEmitter> signal;
     void ReadText(const TextValue& text, const FieldReader& reader);
 };

@@ -8,7 +8,7 @@
 
 class Voice;
 
-// At the timeline's end, Stop returns the camera to the live virtual camera; Hold keeps the timeline's last one.
+// At the end, Hold keeps the timeline's last camera; Stop does not.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {
@@ -64,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts calls of JumpTo, to notice those made by components that the timeline calls
+    int mJumps = 0;        // counts calls of JumpTo
     bool mIsFresh = true;  // true after a jump, until playback continues
 };

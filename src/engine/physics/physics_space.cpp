@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // distance from the joint beyond which usesProjection moves a body back
+constexpr float kTornOff = 0.05f;  // distance from its joint at which usesProjection moves a body back
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -106,8 +106,7 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // A kinematic body keeps its old interpolation transform, because the difference from the new one determines
-        // the speed with which it pushes others.
+        // Bullet calculates a kinematic body's speed from its old interpolation transform, so it stays.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -132,7 +131,7 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;            // the joint's positions in the unscaled spaces of both objects
+    Vector3 anchor, otherAnchor;            // position of the joint relative to each object, without scale
     Quaternion rotation, otherRotation;     // orientation of the joint's frame, relative to each body
     Body *own = nullptr, *other = nullptr;  // set while the joint is active
     std::unique_ptr<btTypedConstraint> constraint = nullptr;
@@ -140,8 +139,7 @@ struct PhysicsSpace::Joint {
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // No limits for a flat body, because beyond a limit about x or y it could not turn back and would be pushed
-    // forever.
+    // Flat bodies get no limits, because they cannot turn about x and y to obey them.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -260,7 +258,7 @@ void PhysicsSpace::TakeOverJoints() {
         auto known = std::ranges::find(mWorld->joints, joint, [](const Joint& each) { return &*each.joint; });
         if (known == mWorld->joints.end()) {
             const Vector3 anchor = body->object->PointToWorld(joint->anchor);
-            // Turns the joint's x axis, about which Bullet twists, to the body's y axis.
+            // Bullet twists joints about x, but `twist` is about the body's y axis.
             const Quaternion frame = body->pose.rotation * FromEuler({0, 0, 90});
             const auto inverse = [](const Body& each) { return glm::inverse(each.pose.rotation); };
             mWorld->joints.push_back({joint, inverse(*body) * (anchor - body->pose.position),
@@ -312,7 +310,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Keeps the old pose of bodies moved by their parent or a joint, because the next step must detect that change.
+    // Keeps the old pose if something else has moved the body, so that the next step detects the move.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();
@@ -337,7 +335,7 @@ void PhysicsSpace::ReportCollisions() {
         meetings.push_back({other->object, {nullptr, point, -normal}, one->object});
     }
     mWorld->touching = std::move(touching);
-    for (World::Meeting& meeting : meetings)  // checks both objects each time, because a receiver may destroy them
+    for (World::Meeting& meeting : meetings)  // a receiver may destroy the objects
         for (size_t i = 0; meeting.one && meeting.other && i < meeting.one->Components().size(); ++i)
             if (auto* receiver = dynamic_cast<CollisionReceiver*>(meeting.one->Components()[i].get())) {
                 meeting.collision.other = meeting.other;
@@ -354,7 +352,7 @@ std::vector<RayHit> PhysicsSpace::RayCastAll(const Vector3& origin, const Vector
     for (int i = 0; i < found.m_collisionObjects.size(); ++i) {
         const auto& body = *static_cast<const Body*>(found.m_collisionObjects[i]->getUserPointer());
         const Vector3 normal = FromBullet(found.m_hitNormalWorld[i]);
-        if (glm::dot(normal, direction) >= 0) continue;  // the ray leaves the body there instead of entering it
+        if (glm::dot(normal, direction) >= 0) continue;
         hits.push_back({FromBullet(found.m_hitPointWorld[i]), normal, found.m_hitFractions[i] * distance, body.object});
     }
     std::ranges::stable_sort(hits, {}, &RayHit::distance);

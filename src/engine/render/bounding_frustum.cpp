@@ -82,7 +82,6 @@ void BoundingFrustum::SetPlane(int index, const Plane& plane) {
     mAbsNormals[index] = glm::abs(plane.normal);
 }
 
-// reachTowards returns how far the shape extends towards a plane.
 template <class Reach>
 BoundingFrustum::Intersection BoundingFrustum::Test(const Vector3& center, float padding, Reach reachTowards) const {
     Intersection result = Inside;

@@ -39,13 +39,12 @@ public:
     void Dispose() { Init(); }
 
     void Update(const Camera& camera);
-    void Update(const Camera& camera, float farClipPlane);  // the far corners stay at the camera's farPlane
+    void Update(const Camera& camera, float farClipPlane);
     void Update(const Vector3& position, const Quaternion& orientation, float fov, float nearClipPlane,
                 float farClipPlane, float aspect);
-    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change `Position`
+    void Update(const Matrix& viewProjection);  // does not change `Position`
 
-    // Shapes outside the frustum count as crossing if they are closer than frustumPadding, and sometimes if they are
-    // near an edge.
+    // Shapes up to frustumPadding outside the frustum count as crossing.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,
                                             const Vector3& forward, float frustumPadding = 0) const;

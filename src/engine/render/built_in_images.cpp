@@ -114,7 +114,7 @@ std::shared_ptr<Image> MakePuff() {
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
     if (name == "white" || name == "clear") {
         auto image = std::make_shared<Image>(1, 1, name == "white" ? Pixel(255, 255, 255) : Pixel());
-        image->smooth = false;  // faster to sample
+        image->smooth = false;
         return image;
     }
     if (name == "puff") return MakePuff();

@@ -59,7 +59,6 @@ Matrix Camera::ProjectionMatrix() const {
 
 Matrix Camera::ObliqueProjection(const Vector4& plane) const {
     Matrix projection = ProjectionMatrix();
-    // A tilted near plane also tilts the far plane, which must go through the view corner farthest from the near plane.
     const Vector4 corner = glm::inverse(projection) * Vector4(glm::sign(plane.x), glm::sign(plane.y), 1, 1);
     const Vector4 scaled = plane * (2 / glm::dot(plane, corner));
     for (int column = 0; column < 4; ++column) projection[column][2] = scaled[column] - projection[column][3];

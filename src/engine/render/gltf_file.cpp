@@ -60,7 +60,7 @@ private:
         if (node.mesh >= 0)
             for (const auto& primitive : mModel.meshes.at(static_cast<size_t>(node.mesh)).primitives) {
                 if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) continue;
-                // A mesh with a skin is placed by its joints alone, without the node's matrix.
+                // In glTF, a skinned mesh is placed by its joints; its node's matrix is ignored.
                 ReadPart(primitive, node.skin >= 0 ? Matrix(1) : matrix);
                 if (mSkinned) node.skin >= 0 ? ReadPulls(primitive, node.skin) : TieToNode(index, matrix);
             }
@@ -85,7 +85,7 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Makes the node the only joint of the vertices read last. Until FinishSkin, the `bone` of a joint is a node index.
+    // Attaches the vertices read last to this node.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
@@ -125,7 +125,7 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        // Flatten gives each triangle its own vertices, and each of them needs an entry in `pulls`.
+        // Flatten splits shared vertices, and `pulls` needs one entry per vertex.
         if (!mHasNormals) {
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);

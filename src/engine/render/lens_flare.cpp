@@ -3,7 +3,7 @@
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
 
-// The shader calculates each spot's position on the screen from values stored in the normals.
+// The normals carry each spot's place and size to the shader.
 void LensFlare::Refresh() {
     mMaterial->shader = "Flare";
     mMesh->vertices.clear();

@@ -117,7 +117,6 @@ void ParticleSystem::Emit(int count, const Start& start) {
         Vector3 direction;
         particle.position = PickInShape(direction);
         particle.velocity = direction * Pick(startSpeed) + startVelocity;
-        // Position and velocity are relative to the object here, but the values in `start` are in world space.
         if (worldSpace || start.position || start.velocity || start.rotation) {
             const Vector3 position = middle + rotation * (particle.position * scale);
             const Vector3 velocity = start.velocity.value_or(rotation * particle.velocity);
@@ -163,7 +162,7 @@ void ParticleSystem::Move(float seconds) {
         particle.velocity = (particle.velocity + push) * kept;
         particle.position += particle.velocity * seconds;
         if (particle.spin == 0) continue;
-        // Rotates by twice the angle with this tangent, which is accurate enough and faster than a sine.
+        // An approximation, faster than sine and cosine.
         const float tangent = particle.spin * seconds / 2, square = tangent * tangent;
         const Vector2 by = Vector2(1 - square, 2 * tangent) / (1 + square), was = particle.turn;
         particle.turn = {was.x * by.x - was.y * by.y, was.x * by.y + was.y * by.x};

@@ -94,7 +94,7 @@ void SceneRenderer::Draw() {
     const size_t looseBefore = loose.size();
     for (Camera* camera : mCameras)
         if (camera) Draw(*camera);
-    // Removes the meshes added while drawing the cameras. They are added again if this frame is redrawn.
+    // Removes the meshes added while drawing, because a redraw of this frame adds them again.
     loose.resize(looseBefore);
 
     UpdateVisibility();
@@ -339,7 +339,7 @@ void SceneRenderer::Clear(const Camera& camera) {
     if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT);
-    } else {  // keeps the existing image and draws over it
+    } else {  // keeps the existing image
         mPasses.Paste(camera.target ? camera.target : mDevice.FrameTarget(), camera.viewport);
     }
 }
@@ -369,7 +369,7 @@ void SceneRenderer::DrawSky(const Camera& camera) {
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    // Uses a standard far plane, because that of a mirrored view is tilted.
+    // Mirrored views have a tilted far plane, but the sky needs a normal one.
     Matrix projection = camera.ProjectionMatrix();
     if (!camera.isOrthographic) {
         const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);

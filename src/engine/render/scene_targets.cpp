@@ -54,7 +54,7 @@ unsigned SceneTargets::ColorTexture() {
 }
 
 void SceneTargets::CopyTo(unsigned framebuffer, const glm::ivec4& pixels) {
-    if (format.samples > 1) Resolve(GL_COLOR_BUFFER_BIT);  // multisampled images can only be resolved at the same size
+    if (format.samples > 1) Resolve(GL_COLOR_BUFFER_BIT);  // OpenGL cannot scale multisampled images
     glBindFramebuffer(GL_READ_FRAMEBUFFER, format.samples > 1 ? mResolved : mFramebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
     const bool isScaled = pixels.z != format.width || pixels.w != format.height;

@@ -39,7 +39,7 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     const unsigned color = scene.ColorTexture();
     glActiveTexture(GL_TEXTURE0 + Shader::kSceneColorUnit);
     glBindTexture(GL_TEXTURE_2D, color);
-    // Selects another texture unit, because textures created below are bound to the selected one.
+    // Selects another texture unit, because a new texture replaces the one in the selected unit.
     glActiveTexture(GL_TEXTURE0);
     if (volume.bloom.active) {
         mValues.Set("_Threshold", volume.bloom.threshold);

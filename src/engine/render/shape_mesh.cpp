@@ -61,7 +61,7 @@ struct Prism : Placing {  // an outline on the ground (x and z, clockwise from a
     FIELDS_AND_BASE(Placing, outline, height, inset)
 };
 
-struct Sea : Placing {  // a disc whose rings get wider towards the horizon
+struct Sea : Placing {  // a flat disc
     float radius = 6000;
     int sides = 72;
     FIELDS_AND_BASE(Placing, radius, sides)

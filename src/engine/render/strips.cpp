@@ -58,7 +58,7 @@ void TrailRenderer::OnEnable() {
     ClearMesh();
 }
 
-// Moves the trail's end gradually towards the next point, so that it does not shorten in steps.
+// Shortens the trail smoothly instead of point by point.
 void TrailRenderer::DropOldPoints() {
     const auto young = std::ranges::find_if(mPoints, [&](const Point& point) { return point.age <= time; });
     if (young == mPoints.end()) return mPoints.clear();

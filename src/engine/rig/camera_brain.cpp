@@ -16,7 +16,7 @@ void CameraBrain::OnDisable() {
 
 void CameraBrain::ChangeTo(VirtualCamera& live) {
     const CameraBlend* custom = customBlends ? customBlends->Find(mLiveName, live.Owner().Name()) : nullptr;
-    // If the last blend has not ended, the new one starts at the current view instead of a camera.
+    // Null: the blend starts at the current view.
     mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;
     mBlend = !mView ? CameraBlend{BlendStyle::Cut, 0} : custom ? *custom : defaultBlend;
     mFromView = mView.value_or(CameraView());
@@ -27,7 +27,7 @@ void CameraBrain::ChangeTo(VirtualCamera& live) {
 
 void CameraBrain::FollowLiveCamera() {
     VirtualCamera* const live = VirtualCamera::Live();
-    if (!live) {  // the next live camera is then used without a blend
+    if (!live) {
         mView.reset();
         mLive = nullptr;
         return;

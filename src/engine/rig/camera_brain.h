@@ -13,11 +13,10 @@ public:
     int impulseChannels = 1;                         // bit mask of the channels whose impulses shake this camera
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
-    // Blends between two cameras for this frame; `way` is the progress, 0 to 1. Null stands for the view that the brain
-    // would otherwise have.
+    // Blends between two cameras for this frame; `way` is the progress, 0 to 1. Null: the live camera.
     void ShowShot(VirtualCamera* from, VirtualCamera* to, float way);
 
-    void OnDisable() override;  // the next live camera is then used without a blend
+    void OnDisable() override;
     void LateUpdate() override;
 
 private:
@@ -32,7 +31,7 @@ private:
     std::optional<Shot> mShot;
     std::optional<CameraView> mView;  // the view before a timeline's shots and camera shakes are applied
     Ref<VirtualCamera> mLive, mFrom;
-    std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
+    std::string mLiveName;
     CameraView mFromView;
     CameraBlend mBlend;
     float mTime = 0;

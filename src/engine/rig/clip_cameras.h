@@ -61,7 +61,7 @@ public:
 
 struct GroupSlot {
     Ref<SceneObject> target;
-    float weight = 1, radius = 0;  // with a lower weight, the target counts as nearer to the middle of all targets
+    float weight = 1, radius = 0;  // a target with a lower weight has less influence
     FIELDS(target, weight, radius)
 };
 

@@ -19,8 +19,7 @@ public:
 
     virtual CameraView View() const;
 
-    // Cameras below a BlendListCamera or MixingCamera are never live themselves. If they have no targets, they use
-    // those of the BlendListCamera or MixingCamera.
+    // Without own targets, a camera uses those of the BlendListCamera or MixingCamera above it.
     SceneObject* FollowTarget() const;
     SceneObject* LookAtTarget() const;
 

@@ -118,8 +118,7 @@ void SceneObject::SetActive(bool active) {
     if (mScene) UpdateActive(mParent ? mParent->mActiveInScene : true);
 }
 
-// Awake, OnEnable and OnDisable may activate, move or destroy any object. If they change this one, the nested call
-// updates the rest of the tree, and the outer call stops.
+// Awake, OnEnable and OnDisable may activate, move or destroy any object, including this one.
 void SceneObject::UpdateActive(bool parentActive) {
     const bool active = parentActive && mActive && mScene;
     if (active == mActiveInScene) return;
@@ -223,7 +222,7 @@ const Matrix& SceneObject::LocalToWorld() const {
 }
 
 void SceneObject::MarkMoved() {
-    if (mMoved) return;  // the objects below are already marked as moved
+    if (mMoved) return;
     mMoved = true;
     for (const auto& child : mChildren) child->MarkMoved();
 }

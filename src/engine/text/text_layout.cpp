@@ -355,7 +355,7 @@ private:
     std::vector<Character> mCharacters;
     std::vector<ShapedGlyph> mGlyphs;
     std::vector<Line> mLines;
-    std::vector<TextQuad> mOutlines, mFaces;  // added to mLayout after all shadows, to cover them
+    std::vector<TextQuad> mOutlines, mFaces;  // drawn after all shadows
     TextLayout mLayout;
 };
 

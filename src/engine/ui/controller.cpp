@@ -22,7 +22,7 @@ int Controller::PageIndex(std::string_view name) const {
 void Controller::SetSelectedIndex(int index) {
     if (index == mSelected) return;
     SetSelectedIndexSilently(index);
-    // A listener may select another page. All listeners are then called again, after this round.
+    // If a listener selects another page, all listeners are called again.
     mChangedAgain = true;
     if (mRaising) return;
     mRaising = true;

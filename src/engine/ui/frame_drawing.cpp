@@ -29,7 +29,7 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// The number of points depends only on `steps`, so that triangles can connect two outlines.
+// The number of points depends only on `steps`.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);
@@ -57,7 +57,7 @@ public:
 
     float Pixel() const { return mPixel; }
 
-    // Draws the band between two distances inside the edge of the box (negative: outside), with a colour gradient.
+    // Draws a band along the edge of the box. `outer` and `inner` are distances inwards from the edge.
     template <class OuterColor, class InnerColor>
     void Ring(float outer, float inner, const OuterColor& outerColor, const InnerColor& innerColor) {
         const auto outside = Points(outer), inside = Points(inner);
@@ -115,7 +115,6 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
     if (frame.shadow.a > 0 && frame.shadowSize > 0) {
-        // The shadow is not larger than the box, because half of it is inside the box's edges.
         const float size = std::min({frame.shadowSize, place.width, place.height});
         const Rect below{place.x, place.y + size / 3, place.width, place.height};
         FrameDrawer shadow(list, below, frame.radius + size / 2);

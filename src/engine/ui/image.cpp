@@ -11,13 +11,13 @@ namespace ui {
 
 namespace {
 
-// Draws the rectangle clockwise from the top, up to this share of a full turn.
+// Draws a sector of the picture, clockwise from the top; an amount of 1 is the whole picture.
 void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float amount, const Color& color) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     const Vector2 half{place.width / 2, place.height / 2}, middle{place.x + half.x, place.y + half.y};
     const auto onEdge = [&](float share) {
         const Vector2 way{std::sin(share * kTurn), -std::cos(share * kTurn)};
-        return way / std::max(std::abs(way.x), std::abs(way.y));  // point on the edge of a square from -1 to 1
+        return way / std::max(std::abs(way.x), std::abs(way.y));
     };
     std::vector<Vector2> corners{{0, 0}, {0, -1}};
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f})

@@ -33,7 +33,7 @@ public:
     void Type(const std::string& text);
     void Press(Key key);
 
-    // Shows the text that an input method is composing. Until it is typed, the input method handles all keys.
+    // Shows the unfinished text of an input method.
     void Compose(const std::string& text);
     Rect CaretOnStage() const;  // where the input method should show its candidates
 

@@ -49,7 +49,6 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
 
 void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
-    // False if the list now shows other data, such as another tab's.
     const bool isSameList = std::ranges::any_of(mRowIds, stays);
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
     if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRest(*this);
@@ -227,7 +226,7 @@ void List::Arrange() {
         return length;
     };
 
-    // Sets the widths of items that are as wide as the list first, because their heights may depend on them.
+    // Items get their widths first, because their heights may depend on them.
     for (int first = 0; first < count; first += columns) PlaceLine(&items[first], std::min(columns, count - first), 0);
     float total = mLayout.pad * 2 - (count > 0 ? mLayout.gap : 0);
     for (int first = 0; first < count; first += columns) total += lineLength(first) + mLayout.gap;

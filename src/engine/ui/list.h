@@ -36,7 +36,7 @@ public:
     List();
 
     // --- Replaces all rows by one for each value. Rows are named "0", "1", … unless the function names them.
-    // Copies the values and keeps the function, because a virtual list fills its rows as it scrolls.
+    // The function is also called later, when a virtual list scrolls.
     //     m_List->Fill<UI_MailItem>(mails, Guard(this, [this](UI_MailItem& row, const Mail& mail) { … }));
     template <class Row, class Values, class Value = std::decay_t<decltype(*std::begin(std::declval<const Values&>()))>>
     void Fill(const Values& values, std::type_identity_t<Callback<void(Row&, const Value&)>> fill,
@@ -50,8 +50,7 @@ public:
     // Like Fill, for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // For rows that can change while the player is tapping. After a change of order, taps that cost the player
-    // something are ignored for a moment.
+    // After the rows have changed, taps that cost the player something are ignored for a moment.
     //     m_List->SetRowIds(mails, &Mail::id);
     template <class Values, class IdOf>
     void SetRowIds(const Values& values, IdOf idOf) {
@@ -142,7 +141,7 @@ private:
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;
     std::vector<float> mLineLengths, mLineStarts;
-    std::vector<Object*> mFree;  // items for reuse in ChangeRange; a member only to avoid allocations
+    std::vector<Object*> mFree;  // items for reuse in ChangeRange
 };
 
 }  // namespace ui

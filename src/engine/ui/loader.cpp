@@ -75,7 +75,6 @@ void Loader::FitComponent() {
     const Rect place = Place(source, *mFit);
     if (*mFit == LoaderFit::Stretch) mComponent->SetSize(Size());
     else if (source.x > 0) mComponent->SetScale(place.width / source.x);
-    // Scaling is around the pivot, so it moves the upper left corner.
     const Vector2 grown = source * (mComponent->Scale() - 1.0f);
     mComponent->SetPosition(Vector2(place.x, place.y) + grown * mComponent->Pivot());
 }
@@ -85,7 +84,7 @@ void Loader::OnSized() {
     FitComponent();
 }
 
-// A component in a loader takes touches only through its parts, unless the loader has listeners.
+// Empty places in a component let touches through, unless the loader has listeners.
 Object* Loader::HitTest(const Vector2& stagePoint) {
     if (Object* hit = Component::HitTest(stagePoint)) return hit;
     return mPicture.part.image || onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint)

@@ -22,7 +22,7 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // Skips the next frame's duration, because it includes time before the touch.
+    // A slow frame must not count as a long press.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);

@@ -36,7 +36,7 @@ Edge EdgeOf(Relation relation) {
         case Relation::Bottom: return {1, 1, 1};
         case Relation::TopToBottom: return {1, 1, 0};
         case Relation::BottomToTop: return {1, 0, 1};
-        default: return {-1, 0, 0};  // Width, Height and Size tie no edges
+        default: return {-1, 0, 0};
     }
 }
 

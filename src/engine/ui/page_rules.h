@@ -20,12 +20,12 @@ public:
 
     // Shows the object only on these pages. With several controllers, all conditions must hold.
     void AddShownOn(Controller& controller, std::vector<int> pages);
-    // Sets the property on these pages. On all others, it keeps its previous value.
+    // Gives the property this value while one of these pages is selected.
     void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Adds the object's movement and growth to the positions and sizes stored for other pages.
+    // Moves and enlarges the object on its other pages too.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:
@@ -41,7 +41,7 @@ private:
     // A property whose value depends on the selected page. If code changes it, that page keeps the new value.
     struct Ruled {
         PageProperty property;
-        Controller* child;  // controller whose page is set; only for ChildPage
+        Controller* child;  // for ChildPage: the controller whose page is set
         Value elsewhere{};
         std::vector<Choice> choices{};
         int chosen = -1;  // index of the current value in `choices`; -1: `elsewhere`

@@ -14,8 +14,7 @@ public:
     ~SceneHolder();
 
     SceneObject* Target() const { return mTarget; }
-    // Takes ownership of the object, which fills the graph, and destroys the previous one. If the object has only
-    // effects, the graph shows ten units of height. If it contains a camera, that is used.
+    // Takes ownership of the object and destroys the previous one. Uses the object's camera, if it contains one.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller
 

@@ -19,7 +19,6 @@ public:
     void SetContentSize(const Vector2& size);  // keeps the scroll position
     Vector2 ViewSize() const;
 
-    // If true, the component also takes touches between its children.
     bool CanScroll() const { return touchable && Range() != Vector2(0, 0); }
 
     const Vector2& Position() const { return mPosition; }  // point of the content in the upper left corner

@@ -56,7 +56,7 @@ void Stage::Update() {
     FreeDisposed();
 }
 
-// Frees disposed objects one frame later, when the tasks that use them have been stopped.
+// Frees disposed objects one frame later, because tasks may still use them.
 void Stage::FreeDisposed() {
     const auto isDisposed = [](const auto& object) { return object->IsDisposed(); };
     const auto old = std::exchange(mDisposed, {});

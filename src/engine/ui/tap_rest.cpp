@@ -14,8 +14,8 @@ namespace {
 constexpr double kRest = 0.75;      // seconds during which objects with needsRest ignore further taps
 constexpr double kDoubleTap = 0.4;  // maximum seconds between the two taps of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
-constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay at the place of a tap
-constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, which may slip off a button
+constexpr double kStillThere = 5;   // seconds after which a tap is forgotten
+constexpr float kWander = 100;      // maximum distance that a thumb slips between rapid taps
 constexpr Vector2 kNowhere{-1000};
 
 // Returns the id of the button that contains the object, or else the object's own.
@@ -73,7 +73,7 @@ void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
     std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kStillThere <= mNow; });
     if (mTappedPlaces.empty()) LiftFinger();
-    // A pressed button may shrink, so that it is no longer under the finger.
+    // Waits until the finger is lifted, because a pressed button may shrink away from it.
     if (Touches::Instance().IsAnyDown()) return;
     const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
     if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;

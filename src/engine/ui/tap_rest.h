@@ -1,6 +1,5 @@
-// Ignores taps that were not meant for the object under the finger. Objects with needsRest, such as a button that pays,
-// ignore taps where the player has just tapped, and taps soon after they have appeared. Other objects only ignore the
-// second tap of a double tap whose first tap has opened or uncovered them.
+// Ignores accidental taps. Objects with needsRest, such as a button that pays, ignore rapid taps, and taps soon after
+// they have appeared. Other objects only ignore the second tap of a double tap that has opened them.
 #pragma once
 
 #include <vector>
@@ -18,7 +17,7 @@ public:
     // Call it when an object changes by itself, such as an expired offer. The object then ignores
     // taps for a moment.
     void LetRest(const Object& changed);
-    void LiftFinger();  // call it after a drag or a key press, because the next tap is deliberate
+    void LiftFinger();  // call it after a drag or a key press
 
     // --- For Touches
     void Tap(const Vector2& position, Object* target);
@@ -32,10 +31,10 @@ private:
 
     bool HasTapped(const Vector2& position, double seconds) const;
 
-    double mNow = 0;  // seconds; a long frame counts as a short one, because the player sees nothing new
+    double mNow = 0;  // seconds
     std::vector<TappedPlace> mTappedPlaces;
     Vector2 mFinger{0, 0};
-    int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now
+    int mTapped = 0, mUnderFinger = 0;
     double mCameAt = 0;
 };
 

@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 constexpr float kSmallestShare = 0.4f;           // minimum font size of shrinking texts, as a share of the normal size
-constexpr float kSmallestShareForAWord = 0.75f;  // minimum share when the font shrinks to avoid splitting a word
+constexpr float kSmallestShareForAWord = 0.75f;  // smallest share of the font size used to keep a word whole
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
     std::string text;
@@ -25,7 +25,6 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// Width in columns: two per UTF-16 unit, but no more than the number of bytes.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {
@@ -48,7 +47,7 @@ void Text::SetTextKey(const std::string& key) {
     SetText(texts.localize ? texts.localize(key) : key);
     mKey = key;
     texts.onLanguageChanged.Add(this, [this] {
-        if (mKey.empty()) Changed();  // the text itself stays, but its font may have changed
+        if (mKey.empty()) Changed();  // the font may have changed
         else SetTextKey(mKey);
     });
 }
@@ -149,8 +148,7 @@ const TextLayout& Text::Layout() const {
     return *mLayout;
 }
 
-// Lays the text out again in an enlarged component, to keep letters sharp. Rounded scales avoid a new layout in each
-// frame of an animation.
+// Lays the text out again if its component is enlarged, to keep letters sharp.
 void Text::DrawContent(DrawList& list) {
     constexpr float kSteps = 4;
     const float scale = list.Scale() / Stage::Instance().ContentScale();

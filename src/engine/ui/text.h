@@ -51,7 +51,7 @@ private:
     TextBox mBox;
     Fit mFit = Fit::Both;
     bool mShrinks = false, mFitting = false;
-    float mEnlarged = 1;            // total scale of the components that contain the text
+    float mEnlarged = 1;
     mutable float mStageScale = 0;  // stage scale for which the layout was made
     mutable std::optional<TextLayout> mLayout;
 };

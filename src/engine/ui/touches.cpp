@@ -30,7 +30,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     std::vector<Ref<Object>> way;
     for (Object* object = target; object; object = object->Parent()) way.push_back(object);
     context.initiator = target;
-    // Skips listeners added during this event, so that the touch that opens a tip does not close it.
+    // Skips listeners added during this event.
     const int64_t newest = lastListener;
     for (const auto& object : way) {
         if (!object) continue;
@@ -44,7 +44,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// Calls Bubble, then the objects that have captured the touch and were not called by Bubble.
+// Also calls the objects that have captured the touch, each only once.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
@@ -128,8 +128,7 @@ void Touches::Move(int id, const Vector2& position) {
     if (!context.defaultPrevented) Offer(id, position);
 }
 
-// Asks the objects where the touch began, innermost first, whether they drag or scroll. Asks again on further moves,
-// because a swipe may begin sideways.
+// Asks the objects where the touch began, innermost first, whether they drag or scroll.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
@@ -141,7 +140,7 @@ void Touches::Offer(int id, const Vector2& position) {
             .sender = object, .initiator = object, .position = position, .start = Find(id)->begin, .touchId = id};
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
-        // Searches again, because TakeTouch may have called GiveTo or Reset.
+        // TakeTouch may have removed the touch.
         touch = Find(id);
         if (!touch || !touch->mayDrag) return;
         if (owner) {
@@ -184,7 +183,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // Remembers the touch as a tap, because the player may keep tapping while a window opens under the finger.
+        // Counts as a tap, because the player may go on tapping.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }

@@ -14,7 +14,7 @@ namespace ui {
 constexpr float kDragDistance = 12;  // minimum movement for a drag
 constexpr float kHoldDistance = 40;  // maximum movement during a long press
 constexpr float kSlipDistance = 50;  // maximum movement for a tap that ends on another part of the object
-constexpr float kTapDistance = 80;   // maximum movement during a tap on a single object
+constexpr float kTapDistance = 80;   // maximum movement of a tap
 
 class Touches : public Singleton<Touches>, public Tracked {
 public:
@@ -27,7 +27,7 @@ public:
     void CancelClick(int id);  // the touch continues, but ends without a click
     bool MayClick(int id);     // whether the finger is still down and was neither dragged nor held
     void GiveTo(TouchOwner* owner, int id);
-    void DropOwner(const TouchOwner* owner);  // the touch continues without the owner, and ends without a click
+    void DropOwner(const TouchOwner* owner);  // the touch continues, but ends without a click
 
     // Returns the target, or the object underneath if the target takes only taps.
     static Object* FindDragged(Object* target, const Vector2& position);
@@ -46,7 +46,7 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        // Position when another finger touched the screen. If this finger then moves away from it, no finger clicks.
+        // Position when another finger touched the screen.
         std::optional<Vector2> stood;
         Ref<Object> target;   // object under the finger when the touch began
         Ref<Object> dragged;  // object that the finger drags when it moves

@@ -11,7 +11,7 @@ inline constexpr Transform kSamePlace{1, 0, 0, 1, 0, 0};
 
 Vector2 Apply(const Transform& transform, const Vector2& point);
 Transform Combine(const Transform& outer, const Transform& inner);
-Transform Inverse(const Transform& transform);  // for a scale of zero, the result moves all points far away
+Transform Inverse(const Transform& transform);
 Rect BoundsAround(const Transform& transform, const Rect& rect);
 
 }  // namespace ui

@@ -19,7 +19,7 @@ struct TransitionStep {
     Ease ease = Ease::OutQuad;
     std::string name;  // name of the hook or sound, or of the target's controller or transition
     int page = 0;
-    bool isFirst = true;  // true for the first step of this kind for the target: applies `from` before the step begins
+    bool isFirst = true;  // shows `from` even before the step begins
 };
 
 class Transition final : public Tracked {
@@ -53,7 +53,7 @@ public:
 private:
     void Start(int times, float delay, bool reversed, Callback<void()> onComplete);
     void Show(float time);
-    void FireBetween(float before, float now);  // executes instantaneous steps up to and including `now`
+    void FireBetween(float before, float now);  // runs sounds, hooks and page changes up to `now`
     void Fire(const TransitionStep& step);
 
     Component& mOwner;

@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostRounds = 8;  // maximum number of layouts until the lengths of all visible lines are known
+constexpr int kMostRounds = 8;  // maximum number of layouts per update
 
 }  // namespace
 

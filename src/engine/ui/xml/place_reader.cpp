@@ -16,8 +16,7 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// Returns whether a row or column sets the child's width or height: along the row or column if the child has "grow";
-// across it if the child is a group, or the row or column has align="fill".
+// Returns whether the child's row or column determines its width or height.
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
     const std::string_view tag = parent.name();
