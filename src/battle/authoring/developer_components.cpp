@@ -8,7 +8,7 @@
 namespace {
 
 class ShipAttributeDebugger : public MonoSingleton<ShipAttributeDebugger> {
-    void InitOnAwake() override { Owner().DestroyNow(); }  // removes this developer tool from the game
+    void InitOnAwake() override { Owner().DestroyNow(); }  // unused: removes its object from the scene
 };
 
 struct TestTutorialBattle : Component {

@@ -171,7 +171,7 @@ void BattleCameraClipController::OnFinished() {
 }
 
 void BattleCameraClipController::SetShadowDistanceForCameraClip() {
-    if (mCurrentShadowDistance > 0.01f) return;  // the original shadow distance is already saved
+    if (mCurrentShadowDistance > 0.01f) return;
     const float distance = QualitySettingInterface::GetCurrentShadowDistance();
     mCurrentShadowDistance = distance > 0.01f ? distance : 0;
     if (distance > 0.01f) QualitySettingInterface::SetShadowDistance(kClipShadowDistance);

@@ -94,8 +94,7 @@ void BattleCameraRigController::FrameFleets(const std::vector<Vector3>& points) 
         mFleetPoints.push_back(glm::inverse(UserPositionOffset->LocalRotation()) * point);
 }
 
-// Returns the camera's position, which is lower on wider screens, and the point of the sea in the middle of the view,
-// around which the player rotates the camera.
+// Returns the camera's position, and the point on the sea around which the player rotates it.
 BattleCameraRigController::Stand BattleCameraRigController::FindStand() const {
     constexpr float kUsualAspect = 16 / 9.0f;
     const Screen& screen = Screen::Instance();

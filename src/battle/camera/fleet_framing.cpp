@@ -7,9 +7,9 @@ namespace {
 
 // Finds the camera position on one axis from which all added points are visible.
 struct AxisLimits {
-    float low, high;                                        // edges of the view at distance 1 from the camera
-    float leastLow = std::numeric_limits<float>::max();     // smallest (place - low * depth) of all added points
-    float mostHigh = std::numeric_limits<float>::lowest();  // largest (place - high * depth) of all added points
+    float low, high;  // edges of the view at distance 1 from the camera
+    float leastLow = std::numeric_limits<float>::max();
+    float mostHigh = std::numeric_limits<float>::lowest();
 
     void Add(float place, float depth) {
         leastLow = std::min(leastLow, place - low * depth);

@@ -26,7 +26,6 @@ void BattlePlayableController::Reset() {
 
 void BattlePlayableController::Dispose() {
     Reset();
-    // Restores the blend that a clip may have overridden in the shared table.
     if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;
     mCommonClips = {};
 }
@@ -236,7 +235,7 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
     ShipConfig* model = ConfigOf(hostShip);
     if (!hostShip.IsAlive() || !model || !parent || !lookAt) return endCallback();
 
-    EndCurrentAttackCameraClip();  // must come first: the end of the attack's clip would also end the close-up
+    EndCurrentAttackCameraClip();
     OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);

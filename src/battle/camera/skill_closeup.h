@@ -30,7 +30,7 @@ protected:
     virtual void Dispose();
 
     SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
-    Tracked* Play() const { return mPlay.get(); }  // owns all delayed calls and tweens of the animation
+    Tracked* Play() const { return mPlay.get(); }  // its end stops the animation's delayed calls
 
     Ref<ShipConfig> mShipConfig;
     const AttackEffectConfigBase* mAttackEffectConfig = nullptr;

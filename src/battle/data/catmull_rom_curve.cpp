@@ -6,7 +6,6 @@ void CatmullRomCurve::AddControlPoints(std::span<const Vector3> points) {
     ControlPoints.insert(ControlPoints.end(), points.begin(), points.end());
 }
 
-// Returns the weighted sum of the start, its tangent, the end and its tangent.
 Vector3 CatmullRomCurve::Weighted(int span, const Vector4& weights) const {
     if (span < 0 || span >= SpanCount()) return Vector3(0);
     const auto point = [&, count = static_cast<int>(ControlPoints.size())](int index) {

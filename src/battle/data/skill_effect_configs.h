@@ -34,7 +34,6 @@ struct SkillEffectConfigBase : DataAsset {
     WITHOUT_EXT(SkillHitShipEffectPrefabPath)
     WITHOUT_EXT(SkillHitWaterEffectPrefabPath)
 
-    // Defined in weapons/skill_effects.cpp.
     void PreloadEffect() const;
     void StartPlayEffect(const SkillEffectCast& cast) const;
     virtual void PlayCustomEffect(const SkillEffectCast&) const {}

@@ -58,7 +58,7 @@ void GamePoolManager::OnDisable() {
 
 void GamePoolManager::OnDestroy() {
     Ref<GamePoolManager>& registered = GamePoolManagers::Instance().registered[PoolType];
-    if (registered == this) registered = nullptr;  // another manager may have replaced this one
+    if (registered == this) registered = nullptr;
     ReleaseTemplates();
 }
 

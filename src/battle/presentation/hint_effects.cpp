@@ -18,7 +18,7 @@ void TargetHintEffect::SetEffectType(AttackEffectiveType type) {
     mEffectType = type;
     const auto show = [&](SceneObject* object, AttackEffectiveType own) {
         if (!object) return;
-        object->SetActive(false);  // disabled first, so that its effects restart
+        object->SetActive(false);  // restarts the object's effects
         object->SetActive(type == own);
     };
     show(NormalObj, AttackEffectiveType::Normal);

@@ -43,7 +43,6 @@ void ParticleEmitter::Emit(float delayTime, int count) {
     ParticleSystem* const system = mParticleSys;
     if (!system) return;
     if (delayTime <= 0) return system->Emit(count, mParams);
-    // Copy the rotation, because another user may move the emitter during the delay.
     ParticleSystem::Start kept = mParams;
     kept.rotation = system->Owner().Rotation();
     DelayedCall(delayTime, Guard(system, [system, count, kept] { system->Emit(count, kept); })).SetRealTime();

@@ -11,7 +11,7 @@ public:
     void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);
     void Emit(float delayTime, int count);  // repeats the last emission after delayTime real seconds
 
-    bool OverrideVelocity = false;  // if true, particles move in the direction set by UpdateDir
+    bool OverrideVelocity = false;
     void UpdateDir(const Vector3& dir) { mDir = dir; }
     void UpdateLifeTime(const Range& curve) { mLifeTimeCurve = curve; }
     void UpdateStartSize(const Range& curve) { mSizeCurve = curve; }

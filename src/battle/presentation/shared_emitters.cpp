@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kRoomForAllUsers = 50;  // multiplies an effect's maximum number of particles, because all ships share it
+constexpr int kRoomForAllUsers = 50;
 
 struct BattleEmitters : Singleton<BattleEmitters> {
     std::unique_ptr<GlobalParticleEmitterManager> manager;
@@ -32,7 +32,7 @@ void ParticleEffectsEmitter::Emit(const Vector3& pos, float lifetimeScale, float
     if (mSubParticleList.empty()) return;
     const bool isLimited = mEmitMaxInterval > 0.001f;
     const auto now = static_cast<float>(Scenes::Instance().secondsSinceLoad);
-    const float since = now - mLastEmitTime;  // negative after a scene change, which restarts the clock
+    const float since = now - mLastEmitTime;  // negative if a new scene was loaded
     if (isLimited && since >= 0 && since < mEmitMaxInterval) return;
     for (SubParticle& sub : mSubParticleList) sub.Emitter.Emit(pos + sub.PosRelateToRoot, lifetimeScale, sizeScale);
     if (isLimited) mLastEmitTime = now;

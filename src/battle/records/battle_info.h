@@ -15,8 +15,7 @@ class ShipObject;
 struct fleet_pvp_aura_raw;
 struct raid_rank_info_raw;
 
-// The ships of a side by slot; null for an empty slot. If a ship's own Crews() is null, the crews from CrewService
-// apply.
+// The ships of a side by slot; null for an empty slot.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
 // The enemy team of a raid, a siege or a maze's cell, whose ships are in no table.

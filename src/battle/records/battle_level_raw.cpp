@@ -32,7 +32,6 @@ void TakeLevelColumns(PveBattleLevelRaw& level, const Row& row, protocol::Battle
     level.enemy_formation = row.enemy_formation;
 }
 
-// Like TakeLevelColumns, but also copies the level's number, energy cost and rewards.
 template <class Row>
 void TakeChapterColumns(PveBattleLevelRaw& level, const Row& row, protocol::BattleModeType mode) {
     TakeLevelColumns(level, row, mode);

@@ -1,4 +1,4 @@
-// The data of a level that a battle needs, independent of its table.
+// A level's scene, enemies and rewards.
 #pragma once
 
 #include <memory>

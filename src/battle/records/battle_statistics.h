@@ -63,7 +63,7 @@ public:
     void CollectShipStatisticsForThisRound();
 
     protocol::BattleStatisticsNtfMsg GetPlayerBattleStatisticsMsg(const BattleInfoBase& lastBattleInfo) const;
-    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // contains no list of sunk ships
+    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;
 
 private:
     BattleStatisticsInfo mBattleStatisticsInfo;

@@ -27,7 +27,7 @@ public:
 
     void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // raised when loading begins
     void OnBattleStart() { OnBattleStartListener.Raise(); }
-    void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }  // may be raised several times
+    void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }
     void OnBattleEnd() { OnBattleEndListener.Raise(); }
     void OnRoundIndexChanged() { OnBattleRoundIndexChangedListener.Raise(); }
     void OnBattleRoundInit();

@@ -215,7 +215,7 @@ Task<> BattleGamePlayController::TriggerPendingSkills() {
 
 void BattleGamePlayController::TriggerPendingRevive() {
     for (ShipObject* ship : Where(mShipsOnBattleFieldList, &ShipObject::IsPendingRevive))
-        if (std::ranges::count(ship->OwnSide(), ship))  // a summoned ship may have taken its place
+        if (std::ranges::count(ship->OwnSide(), ship))  // not if a summoned ship has replaced it
             ship->TriggerPendingRevive();
 }
 

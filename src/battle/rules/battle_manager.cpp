@@ -50,7 +50,7 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Clamp hit points only here, because the maximum is too low for a moment while buffs are replaced.
+    // Once per frame, not at each change: replacing a buff lowers the maximum for a moment.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);
@@ -58,7 +58,7 @@ void BattleManager::Update() {
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    // The level controller still uses the previous battle's level until the end of this call.
+    // Keeps the previous battle's level, which is still used during this call.
     const auto lastInfo = std::exchange(mInfo, std::move(info));
     mGamePlayController.PveBattleLevelReplayInitialize();
     if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();

@@ -21,7 +21,6 @@ inline bool IsAttribute(EnumShipInfoAttr attr) {
     return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
 }
 
-// Identifies an enemy from the tables.
 struct CampaignEnemyShipInfo {
     const battle_npc_raw* NpcData = nullptr;
     std::optional<int> FormationIndex = std::nullopt;  // slot in the formation; if missing, NpcData defines it
@@ -35,7 +34,7 @@ class BattleShipData {
 public:
     using Auras = std::vector<skill_aura_raw*>;
 
-    // A player's ship gets bonuses from their great hall and raid rank. A negative cupNum stands for the local player.
+    // cupNum: the owner's raid score; negative for the local player.
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 

@@ -71,7 +71,7 @@ public:
         mRootState.TriggerEvent(EnumName(event), args);
     }
 
-    // Returns the current main state, not a state within a turn; null before the start.
+    // Null before the start.
     BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
     BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
 

@@ -25,8 +25,8 @@ struct DamageInfo {
     bool IsFromBuff = false;
     bool IsDirectlyAttacked = false;  // if true, allies can share the damage, and a part can rebound to the attacker
     bool IsAoe = false;
-    bool IsSharedDamage = false;      // if true, this is a share of another ship's damage, and is not shared again
-    bool IsCanReboundDamage = false;  // if true, a part can rebound to the attacker even if IsDirectlyAttacked is false
+    bool IsSharedDamage = false;  // if true, this is a share of another ship's damage, and is not shared again
+    bool IsCanReboundDamage = false;
     float CritDamageRatio = 0;
 
     // --- Updated by each step; finally the actual effect

@@ -193,7 +193,7 @@ void ShipObject::DamageShield(DamageInfo& hit) {
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
     hit.ShieldDamage = absorbed;
-    hit.Damage = hit.RealDamage = left;  // DirectDamage stays unchanged, and includes the shield's part
+    hit.Damage = hit.RealDamage = left;
 }
 
 void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {
@@ -324,7 +324,7 @@ void ShipObject::OnShipRevive() {
     mIsPendingRevive = false;
     mBuffManager.ClearAllBuff();
     SetActionValue(std::clamp(mReviveActionBar, -1.0f, 1.0f) * SystemConfig::MaxTimeToActInBattle);
-    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // the loss of its buffs may have lowered the maximum
+    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));
     mIsAlive = true;
     mShipView->OnShipRevive();
     Hub().OnShipRevive(this);

@@ -5,7 +5,6 @@ using LocalGlobalDefine::CalcModifierAndRes;
 
 namespace {
 
-// Returns the attribute that comes `kind` places after `first`, or `otherwise` if `kind` is negative.
 float AttributeOfKind(const ShipObject& ship, Attr first, int kind, float otherwise) {
     return kind < 0 ? otherwise : ship.GetShipAttribute(Attr(static_cast<int>(first) + kind));
 }

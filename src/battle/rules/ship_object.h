@@ -21,7 +21,7 @@ struct TakeOptions {
 class ShipObject : public Tracked {
 public:
     ShipObject(BattleShipData& data, ShipGroup& group, int slot);
-    void Dispose();  // pointers to the ship stay valid until the battle ends
+    void Dispose();
     void ResetForSummon();
     void InitOnRoundInit();
 
@@ -213,7 +213,7 @@ private:
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
-    bool mIsTakenDirectDamageThisRound = false;  // true after the first hit in this wave that allies could share
-    float mLastTotalDirectDamage = 0;            // total damage by the last action that hit this ship
+    bool mIsTakenDirectDamageThisRound = false;
+    float mLastTotalDirectDamage = 0;  // total damage by the last action that hit this ship
     int mLastSkillActionId = 0;
 };

@@ -81,7 +81,6 @@ public:
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }
     virtual int GetWeaponBulletCount(AttackWeaponType, SideDirection) const { return 1; }
-    // Returns kAllWeapons if the ship has no such weapon.
     virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);

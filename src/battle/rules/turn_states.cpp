@@ -16,7 +16,7 @@ class RoundTurnBattle : public BattleStateBase {
 public:
     RoundTurnBattle();
 
-    // The ship that acts in this turn, or null if there is none. CurrentActingShip() returns the previous ship then.
+    // The ship that acts in this turn, or null if there is none.
     ShipObject* actor = nullptr;
 
 private:
@@ -211,8 +211,7 @@ private:
                                [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
         if (!provoker && taunting.empty()) return nullptr;
 
-        // Deselect first: if the default skill is already selected, selecting it again would not add invisible ships to
-        // the possible targets.
+        // Deselect first, because selecting the same skill again has no effect.
         skills.SetCurrentSkill(nullptr);
         skills.SetCurrentSkill(skills.DefaultSkill(), true);
         if (skills.IsPossibleTarget(provoker)) return provoker;
@@ -249,7 +248,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // first run the passive skills that react to the end of this skill
+        co_await NextFrame();  // lets other passive skills react to this skill first
 
         Batch passives;
         if (result)

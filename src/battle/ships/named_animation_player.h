@@ -80,6 +80,6 @@ struct ShipAnimationCustomConfigItem {
 // The animation clips of one ship, or of all ships in a size class.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override clips in AnimItems with the same name
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;
     FIELDS(AnimItems, ExtraAnims)
 };

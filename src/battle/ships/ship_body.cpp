@@ -17,7 +17,6 @@ void LoadBodyForSkin(AssetLoadKit& loader, const std::string& normalBody, Ref<Sh
                      const OnShipBodyLoaded& onLoaded, int lodLevel) {
     const std::string skinsBody = skin ? skin->ShipBodyPrefab() : "";
     if (!skinsBody.empty()) skin = nullptr;
-    // The callback can be Unguarded, because a destroyed loader never calls it.
     loader.LoadGameObject(skinsBody.empty() ? normalBody : skinsBody,
                           Unguarded([skin, onLoaded, lodLevel](SceneObject* body) {
                               const auto* config = body ? body->GetComponent<ShipConfig>() : nullptr;
@@ -37,7 +36,7 @@ void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCu
     const auto loadBody = [=, &loader](ShipCustomSkinConfigAsset* skin) {
         LoadBodyForSkin(loader, normalBody, skin, onLoaded, specifiedLodLevel);
     };
-    // The callback can be Unguarded, because a destroyed loader never calls it.
+    // loadBody can use `loader`, because a destroyed loader never calls it.
     loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded(loadBody));
 }
 

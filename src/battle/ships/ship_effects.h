@@ -14,7 +14,6 @@ struct ShipEffectConfig : IEffectAffectByShipSpeed {
 
     void Initialize(SceneObject& shipTrans, SceneObject* shipModelTrans, bool skipWave,
                     const std::string& specialHeadTrail);
-    // Uses separate smoke emitters, and no fires or floods.
     void InitializeTempForLobby(AssetLoadKit& loader, SceneObject& shipTrans, bool skipWave,
                                 const std::string& specialHeadTrail);
     void Play();

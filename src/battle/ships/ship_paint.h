@@ -49,7 +49,6 @@ struct ShipPaintConfigAsset : DataAsset {
     FIELDS(PaintConfig)
 };
 
-// Without a ShipMaterialMap, each entry of MaterialList gets a separate copy of its material.
 struct ShipPaintTillingConfig {
     std::vector<Vector2> TillingConfigList;  // texture tiling for each paint
     std::vector<ShipMaterialCollector> MaterialList;
@@ -81,7 +80,7 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // hull that replaces the ship's own; if set, the skin's materials are unused
+    std::string ShipBodyName;  // hull that replaces the ship's own
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;

@@ -53,7 +53,7 @@ void ShipViewController::Dispose() {
 }
 
 void ShipViewController::LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded) {
-    Batch loads;  // start all loads now, because shipItemData may be destroyed after this call
+    Batch loads;
     const ship_info_raw& row = *shipItemData.ShipInfoRaw();
     LoadShipWeaponsAndAttachments(row.nation, row.flag_scale, loads.Join());
     LoadCustomizationFlags(shipItemData, loads.Join());

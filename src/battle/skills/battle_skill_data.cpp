@@ -41,7 +41,7 @@ BattleSkillData* BattleSkillData::CreateBattleSkill(int skillId, BattleSkillMana
 
 BattleSkillData::BattleSkillData(std::shared_ptr<ShipSkillData> data, BattleSkillManager* manager, BattleSkillType type)
     : mSkillType(type), mSkillData(std::move(data)), mRow(mSkillData->SkillRawData()) {
-    InitializeSkillUpgrade();  // must come before mSkillManager is set, which would report the initial cooldown
+    InitializeSkillUpgrade();  // before mSkillManager is set, so that no cooldown change is reported
     mSkillManager = manager;
     LoadComponents();
     LoadAttackEffect();

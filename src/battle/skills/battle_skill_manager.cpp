@@ -231,7 +231,6 @@ void BattleSkillManager::OnVirtualBuffUpdate(const BattleSkillData& skill) {
     OnUpdateVirtualBuffListener.Raise(buff);
 }
 
-// A skill's counter is shown as soon as the skill is created, so hide it if the ship doesn't keep the skill.
 void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
     const auto listed = std::ranges::find(mAllVirtualBuffList, skill.Id(), &VirtualBuff::BuffId);
     if (listed == mAllVirtualBuffList.end() || HasPassiveSkillById(skill.Id())) return;
@@ -379,6 +378,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // -1: also extends a buff that was added in this turn
+    buff->ChangeDuration(turns, -1);  // -1: even if the buff was added in this turn
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

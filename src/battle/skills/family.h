@@ -43,7 +43,7 @@ private:
     }
 };
 
-// Exists while a row's object is being created, to detect rows that refer to themselves.
+// Detects rows that refer to themselves.
 class RowInTheMaking {
 public:
     explicit RowInTheMaking(const void* row) : mContainsItself(std::ranges::count(sRows, row) > 0) {

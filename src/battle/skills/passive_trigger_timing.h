@@ -5,7 +5,7 @@
 
 #include "battle/rules/battle_types.h"
 
-// Events named PassiveHas… never occur: they mark skills that provide values for formulas.
+// Skills with PassiveHas… react to no event: they provide values for formulas.
 // clang-format off
 enum class PassiveTriggerTiming {
     PassiveTriggerNone, PassiveTriggerOnAttacked, PassiveTriggerOnDeadlyAttacked, PassiveTriggerOnTakenDirectDamaged,

@@ -2,8 +2,7 @@
 
 #include "battle/rules/battle_types.h"
 
-// Some types are not handled here, because components take them from the previous component, and passives from their
-// event.
+// Values of the column `skill_target` in component rows.
 // clang-format off
 enum class TargetType {
     InheritSkillInfo, Self, SpecifiedEnemyAndRandom, AllEnemy, SpecifiedTeammateAndRandom,

@@ -53,7 +53,7 @@ public:
 
     // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // marks the host as Weak if any of its hits was weak, otherwise as Normal
+    void UpdateHostSkillState();
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

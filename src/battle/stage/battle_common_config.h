@@ -4,7 +4,7 @@
 #include "engine/curve.h"
 
 struct ShipNamePositionConfig {
-    // Factors for the height of the status bars. x: the camera's distance within MinMaxCameraZ, from 0 to 1.
+    // Height of the status bars, depending on the camera's distance (0 to 1).
     Curve ShipNamePositionCurve, ShipNamePositionFovCurve;
     Vector2 MinMaxCameraZ{0, 1}, MinMaxPositionHeight{0}, MinMaxCameraFov{0, 1}, MinMaxHeightOffsetByFov{0};
     float MaxHeightOffsetByFov = 0;

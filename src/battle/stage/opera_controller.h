@@ -21,7 +21,7 @@ public:
 
     // Returns the next action for this trigger in the current wave and turn, or null.
     BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) const;
-    // If another action is playing, only calls onActionEnd, and the new action can be triggered later.
+    // Skips the action if another one is playing.
     void ExecuteOperaAction(BattleOperaActionConfig& operaActionConfig, Callback<void()> onActionEnd);
     void EndCurrentTutorialAction();
 

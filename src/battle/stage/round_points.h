@@ -7,8 +7,8 @@
 struct BattleGroupsPosition {
     static constexpr float MinScreenRatio = 1.3333334f, MaxScreenRatio = 2.2f;
 
-    Ref<::VirtualCamera> VirtualCamera;  // its follow offset defines the main camera's viewing direction
-    Vector2 CameraFovMinMax{30, 40};     // field of view; x: on the widest screen, y: at 4:3
+    Ref<::VirtualCamera> VirtualCamera;
+    Vector2 CameraFovMinMax{30, 40};  // field of view; x: on the widest screen, y: at 4:3
     DummyCameraTrans CameraPosition;
     Vector3 PlayerRelatedPosition{0}, EnemyRelatedPosition{0}, ForwardDirection{0};
     Quaternion Rotation = kNoRotation;
@@ -28,7 +28,7 @@ struct BattleGroupsPosition {
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
-    void SetStartRootPosition(Vector3 position);  // also sets the current root position
+    void SetStartRootPosition(Vector3 position);
     void SetCurrentRootPosition(Vector3 position);
     void UpdateRootPosition(float distance) {
         SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);

@@ -14,7 +14,6 @@ void BattleSceneStage::ChooseLightOfNextScene() {
     });
 }
 
-// Uses the level's time of day until its scene is loaded, because the WeatherController doesn't know it before that.
 int BattleSceneStage::DayTimeType() const {
     const BattleDayTimeEffect* known = Battle().WeatherController().CurrentDayTimeEffect();
     return known ? known->DayTimeType : mLevelDayTime;

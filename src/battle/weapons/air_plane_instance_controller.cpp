@@ -84,7 +84,7 @@ void AirPlaneInstanceController::Update() {
 }
 
 void AirPlaneInstanceController::FlyAlongCurve(float seconds) {
-    if (!mMoveConfig) {  // the config is released when the battle ends
+    if (!mMoveConfig) {
         mState = State::FlyingOut;
         return;
     }

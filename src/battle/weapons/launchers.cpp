@@ -1,5 +1,4 @@
-// A salvo ends when its last bullet has landed. Every bullet joins the salvo's Batch at the start, even if it is
-// launched later.
+// A salvo ends when its last bullet has landed.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"
@@ -74,7 +73,7 @@ void LaserAttackEffectConfig::Shoot(const GunController& gun, int bulletInfoStar
         const float delay = beam->HitDelayTime() / ExtraShotSpeed();
         DelayedCall(delay, Guard(this, [=, this, held = Ref(beam), onLanded = salvo.Join()] {
                         if (held) return Landing(*this, AimedAhead(bullet, *this, delay), held, onLanded)();
-                        onLanded();  // the beam was destroyed with its ship, so don't show a hit
+                        onLanded();
                         onFaded();
                     }));
         FlashMuzzle(MuzzleEffectPrefabPathWithoutExt(), gun.MuzzleAt(number));

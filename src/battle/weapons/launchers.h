@@ -33,7 +33,7 @@ public:
 
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) override;
     void OnCloseUpEffectEnd() override;
-    void PlayMuzzleEffectOnly(const MuzzleRipple& ripple) override;  // moves the tubes instead of showing a flash
+    void PlayMuzzleEffectOnly(const MuzzleRipple& ripple) override;
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(TorpedoAnims.size()); }
 };
 

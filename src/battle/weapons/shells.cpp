@@ -90,7 +90,6 @@ void MissileController::Shoot(const BulletInfo& info, const MissileMoveConfig& c
     SetTrailParticleEmission(true);
 }
 
-// At higher battle speed the missile's time runs faster, so that it covers the whole distance.
 void MissileController::InitStraightForwardMove(const ProjectileMoveConfigBase& config,
                                                 const StraightForwardMoveParameter& straight) {
     mPace = ExtraShotSpeed();
@@ -122,7 +121,6 @@ void MissileController::InitHomingMissile(const ProjectileMoveConfigBase& config
     const float distance = glm::distance(mStartPos, TargetPosition);
     const float delay =
         homing.ForwardDelayTime + Random::Instance().Range(-homing.ForwardDelayRandom, homing.ForwardDelayRandom);
-    // PredictedMoveTime() is 0 until CalculateProjectileMoveTime is called.
     const float predicted =
         config.PredictedMoveTime() > 0 ? config.PredictedMoveTime() : 2 * distance / (speed + config.ProjectileSpeed);
     const float homingTime = std::max(predicted / ExtraShotSpeed(), kShortestFlight);

@@ -44,7 +44,7 @@ void EffectSpawnerConfig::TriggerEffectEnd() {
 }
 
 void EffectSpawnerConfig::TriggerEffectOnce() {
-    SetShown(mSkillEffectObj, true);  // the controller doesn't show the object itself
+    SetShown(mSkillEffectObj, true);
     if (mSkillEffectController) mSkillEffectController->TriggerEffectOnce();
 }
 

@@ -20,10 +20,9 @@ public:
     Ref<SceneObject> EffectParent;
     bool AttachUnderParent = true;
     bool FollowParentPosition = false;  // only used if WithEffectController is true
-    // Only used if AttachUnderParent is false. OverridePosY places the effect at sea level.
+    // Only used if AttachUnderParent is false.
     bool FollowParentRotation = false, OverridePosY = false;
     float PosY = 0;
-    // If true, the effect is loaded once instead of for each animation event.
     bool WithEffectController = false;
     FIELDS(ConfigName, EffectPrefabPath, EffectParent, AttachUnderParent, FollowParentPosition, FollowParentRotation,
            OverridePosY, PosY, WithEffectController)

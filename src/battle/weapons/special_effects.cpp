@@ -88,7 +88,7 @@ void HuoQiShiHuDunEffectObjController::HideSpecialEffect(Callback<void()> callba
         mIsStanding = false;
         SetShown(effectObj, false);
     }));
-    if (callback) DelayedCall(kShieldChangeTime, std::move(callback));  // calls back even if the tween is stopped early
+    if (callback) DelayedCall(kShieldChangeTime, std::move(callback));  // called even if the tween is stopped
 }
 
 void HuoQiShiHuDunEffectObjController::ShowSpecialEffect() {

@@ -17,8 +17,7 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield around a ship. While it stands, hits on the ship play the shield's sounds instead of their own. If
-// IsShieldBased is set, this also applies after the shield has broken.
+// An energy shield around a ship. While it stands, hits play its sounds instead of their own.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
@@ -39,12 +38,12 @@ public:
 
 private:
     bool IsOnShipAt(const Vector3& point) const;
-    void OnSpecialPointHit(const Vector3& point) const;  // ignores hits on other ships
+    void OnSpecialPointHit(const Vector3& point) const;
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
 
     Ref<Material> effectMainMat;
-    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks of a shield with at least 60 % left, and with less
+    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks of a slightly and of a badly damaged shield
     bool hasBoom = false;
     Ref<Tween> mRising, mCracking;
     std::unique_ptr<Tracked> mListener;

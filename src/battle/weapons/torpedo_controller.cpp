@@ -24,7 +24,6 @@ void TorpedoController::Shoot(const BulletInfo& info, const TorpedoMoveConfig& c
     const float ratio = ExtraShotSpeed();
     mTotalDiveTime = config.TorpedoDiveDistance / config.ProjectileSpeed / ratio;
     mTotalDroppingTime = config.TorpedoDropTime / ratio;
-    // Time after the dive; 0 for a near target, which the torpedo reaches at the end of its dive.
     mTotalMoveTime =
         std::max(0.0f, glm::length(way) / config.ProjectileSpeed / ratio - mTotalDiveTime - mTotalDroppingTime);
     mDroppingEndPosition =

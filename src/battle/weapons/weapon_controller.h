@@ -14,8 +14,8 @@ using WeaponTypes = std::vector<AttackWeaponType>;
 // Shows muzzle flashes without a shot, for close-ups.
 struct MuzzleRipple {
     std::string effectPrefabPath;
-    float effectDuration = 0;  // seconds after which no further flash starts
-    bool playOrder = true;     // if false, the weapons flash in reverse order
+    float effectDuration = 0;
+    bool playOrder = true;  // if false, the weapons flash in reverse order
     float interval = 0;
 
     float DelayOf(int step) const { return interval > 0.01f ? static_cast<float>(step) * interval : 0; }
@@ -40,7 +40,6 @@ public:
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Calls onAttackFinished after the last bullet, but not the callback in WeaponShot.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }

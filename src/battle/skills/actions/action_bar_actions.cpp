@@ -94,7 +94,6 @@ class SkillActionStealActionBar : public SkillActionBase {
         TellRivalsOfLoss(run, ship);
     }
 
-    // Lowers the host's own bar. No other ship gets the lost amount.
     static void StealFromHost(ActionRun& run, float share) {
         ShipObject* host = run.host;
         if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1))

@@ -25,7 +25,7 @@ public:
     const SkillActionResult* const trigger;   // result that triggered this passive skill; null if there is none
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
-    bool isCountedElsewhere = false;          // if true, sub-actions or other skills update the statistics
+    bool isCountedElsewhere = false;          // if true, the result is not added to the statistics
     bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
@@ -69,8 +69,8 @@ private:
     void StealLifeAndCutMaximum();
 
     const ComponentRun* mLastComponent;
-    std::vector<int> mAnsweredKinds;  // ids in ship_info of the ships whose passives have already reacted to a hit
-    PerShip<float> mSettledDamage;    // damage to each target that StealLifeAndCutMaximum has already processed
+    std::vector<int> mAnsweredKinds;
+    PerShip<float> mSettledDamage;
 };
 
 // Lowers the ship's maximum hit points, unless the ship is protected from such losses.

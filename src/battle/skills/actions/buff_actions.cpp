@@ -99,7 +99,7 @@ void SkillActionClearHiddenBuff(ActionRun& run) {
 
 // --- Moving and copying
 
-// A copy of a buff's state, because the buff may end before it is used.
+// A buff's data, which are still needed after the buff has ended.
 struct FoundBuff {
     BattleBuff* original;
     ShipObject* caster;

@@ -11,7 +11,6 @@ class SkillActionRevive : public SkillActionBase {
         if (!GamePlay().IsInTriggeringPendingSkills()) co_await SkillActionBase::PreAction(run);
     }
 
-    // The host itself only revives after the action of the turn.
     Task<> DoAction(ActionRun& run) override {
         const bool revives = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0;
         const float shareOfHp = run.row.float_param1, shareOfBar = run.row.float_param2;
@@ -37,7 +36,6 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// `slot` is only for the animation; the ship group selects the slots of the new ships.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;
@@ -56,8 +54,6 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Uses another skill as a part of this action, and adds the skill's result to the action's. The actions of the used
-// skill update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {
@@ -135,7 +131,7 @@ class SkillActionCounterAttack : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         ShipObject& host = *run.host;
         BattleSkillData* attack = host.SkillManager().DefaultSkill();
-        if (!attack || host.isCounterAttack) co_return;  // another counter-attack may have started during the wait
+        if (!attack || host.isCounterAttack) co_return;
         run.skipsPostAction = host.TryTriggerChaos() || host.TryTriggerTrueChaos();
         ShipObject* target = run.targets.front();
         if (run.skipsPostAction || target == &host || IsDead(target)) co_return;

@@ -33,7 +33,6 @@ void SkillActionDecreaseMaxHpDirect(ActionRun& run) {
         if (!run.IsWeak(target, run.row.bool_param1)) CutMaximumOf(*target, amount);
 }
 
-// Returns the amount of the heal that triggered the passive, otherwise of the previous component's heal.
 float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     const DamageInfo* answered = run.answeredHit;
     if (answered && answered->Target == ship &&

@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    // Call this before AddCountKilledTargets, because passives that react to kills run after the whole attack.
+    // Record the kill after this call, so that passives react to it only at the end of the attack.
     run.TryTriggerPassiveOnOnceAttackEnd(&target);
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
@@ -202,8 +202,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Returns whether an effect on the target, such as an energy shield, shows the counter of a skill. The counter's
-    // value is the number of volleys that aim at this effect.
+    // Sets how many volleys will hit the target's energy shield or similar effect. Returns false if it has none.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -39,7 +39,6 @@ float SkillActionAddShieldByDamage(const ActionRun& run) {
     return ShieldFromDamage(run, run.lastResult.AttackResults.TotalRealDamage);
 }
 
-// Uses the damage of the whole skill so far, including finished actions of the same component.
 float SkillActionAddShieldBySkillDamMade(const ActionRun& run) {
     const auto damageOf = [](const ComponentRun& each) {
         return each.ComponentActionResults.AttackResults.TotalRealDamage;

@@ -55,8 +55,7 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// `measure` calculates ActionRun::value at the start of the action. `effect` runs after the action's waiting times,
-// when the result that triggered the action may have changed.
+// `measure` calculates ActionRun::value at the start of the action, and `effect` uses it later.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

@@ -175,7 +175,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // Don't run the final skill of a buff that has already ended, because it would end the buff again.
+        // A buff's final skill calls this function again, but must not start a second time.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);

@@ -12,7 +12,6 @@ struct BuffSearch {
     int buffTagId = 0;
     int randomCount = 0;           // maximum number of buffs, selected at random; 0 for all
     ShipObject* caster = nullptr;  // only finds buffs that this ship has cast; null for any caster
-    // Excludes buffs with these state tags. If the ship resists one of these tags, the search finds no buffs at all.
     uint64_t ignoreStateTagsMask = 0;
 };
 

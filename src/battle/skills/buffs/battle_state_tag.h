@@ -4,7 +4,7 @@
 #include "config/state_tags.h"
 
 // Each tag is a StateTagType or a number from a table row: MaskOf(StateTagType::Stuned, row.int_param1). The number 0
-// is also a tag; it doesn't mean "no tag".
+// is a valid tag.
 template <class... Tags>
 constexpr uint64_t MaskOf(Tags... tags) {
     return (ToStateTagMask(StateTagType(tags)) | ...);

@@ -97,7 +97,7 @@ struct FirstHitCondition : SkillConditionBase {
         targets = std::move(firstHit);
     }
 
-    std::shared_ptr<std::vector<int>> mHitTargets;  // indexes of ships, so a ship that is summoned again counts as new
+    std::shared_ptr<std::vector<int>> mHitTargets;
 };
 
 struct SkillConditionCheckIsFirstTimeHit : FirstHitCondition {

@@ -209,7 +209,6 @@ bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     });
 }
 
-// If the row has both an id and a tag, a ship may count twice.
 bool CompareShipsByBuff(const skill_condition_raw& row, const Ships& side, bool hasBuff) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     int count = 0;
@@ -268,7 +267,6 @@ bool SkillConditionSpecifiedShipInTeam(const Question& q) {
 
 // --- Kinds of ships
 
-// When the condition filters the targets, it passes even if none is left.
 template <class Test>
 bool CheckKindOfShip(const Question& q, Test test) {
     const int mode = q.row.int_param1;

@@ -29,7 +29,6 @@ struct Question {
         return !targets->empty();
     }
 
-    // Mode 0 filters the targets, mode 1 checks the host, and any other mode fails.
     template <class Test>
     bool OfTargetsOrHost(int mode, Test test, bool answerWithoutList) const {
         return mode == 0 ? Keep(test, answerWithoutList) : mode == 1 && test(host);

@@ -46,7 +46,7 @@ struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     }
 };
 
-// Adds one stack for each float_param1 of another attribute's value, which is only read at the start.
+// The number of stacks is the value of another attribute, divided by float_param1.
 struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     void Start() override {
         const Attr other = Attributes::IntToEnum(Row().int_param2);

@@ -44,7 +44,6 @@ struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
     void Start() override {
         const auto onBuffChanged = [this](ShipObject* ship, BattleBuff*) {
             const int side = Row().int_param3;
-            // If the buffs of both sides are counted, a change on the host's side doesn't cause a recount.
             if (BattleManager::IsSameGroup(*ship, Host()) ? side == kOwn : side >= kRival) Recount();
         };
         Hub().OnBattleRoundBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTeamBuffs::Recount);
@@ -120,8 +119,7 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// When the counter of one of the host's count skills changes, its value becomes the number of stacks. int_param4 is
-// both the highest id of these skills and the maximum number of stacks.
+// The number of stacks is the counter that changed last among the host's count skills.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;

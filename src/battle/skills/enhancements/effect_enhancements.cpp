@@ -166,7 +166,6 @@ struct SkillPassiveAddExtraBuffDuration : SkillPassiveEnhanceBase {
     }
 };
 
-// The cap is int_param4 if the caster has rarity 4 or higher, otherwise int_param3.
 struct SkillPassiveSetBuffDamageCap : SkillPassiveEnhanceBase {
     float GetBuffDamageCap(const BattleBuff& buff) const override {
         const int buffId = Row().int_param1, tag = Row().int_param2;

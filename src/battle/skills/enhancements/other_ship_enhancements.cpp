@@ -35,7 +35,6 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
 
     void SetStacksOf(ShipObject* ship, int stacks) {
         std::optional<ShipAttributeModifierBase>& modifier = mModifiers.Of(ship);
-        // Each ship gets its own copy of the modifier.
         if (!modifier) modifier.emplace(*mAttributeModifier).Enable(ship->Data().Attribute());
         ApplyStacks(*modifier, stacks);
     }

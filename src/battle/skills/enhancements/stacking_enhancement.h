@@ -10,7 +10,7 @@ public:
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;
 
 protected:
-    virtual void Start() = 0;  // called while there are no stacks yet
+    virtual void Start() = 0;
 
     // A cap of 0 or less means no cap. While the skill is blocked, the host's attribute is unchanged; the stacks return
     // afterwards.

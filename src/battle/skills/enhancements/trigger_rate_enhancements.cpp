@@ -26,8 +26,7 @@ struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {
     }
 };
 
-// Increases the chance that a component of a skill adds its debuffs. Has no effect on components that add a debuff
-// named in the row.
+// Increases the chance that a component of a skill adds its debuffs, unless the row names one of them.
 struct SkillEnhanceAddDebuffTriggerRateExcept : SkillPassiveEnhanceBase {
     float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const override {
         const auto debuffs =
