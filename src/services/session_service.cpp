@@ -56,9 +56,9 @@ AnyReply SessionService::AskOnce(Waits& waits, uint16_t requestId, std::string r
         if (hasTimeLimit) timeOut = clock.After(kPatience, done);
         mUnbound.Add(&waiting, done);
         mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
-            // Answers arrive in the order of their requests.
+            // An answer belongs to the oldest request of its type.
             const bool isMine = id == answerId && waits.requests[id].front() == number;
-            // Finish after this call, because the session may now deliver an error code in place of the answer.
+            // Wait before finishing, because an answer with an error code may follow immediately.
             if (isMine) clock.After(0, done);
         });
         mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {

@@ -63,7 +63,7 @@ protected:
                  });
     }
 
-    // Raises the event for each message of this type, which needs no other handling.
+    // Raises the event for each message of this type.
     template <class Message>
     void PassOn(const Event<const Message&>& event) {
         Register(kMessageId<Message>,

@@ -12,7 +12,7 @@ struct AccountServer : Singleton<AccountServer> {
     std::string HttpUrlBase;  // ends with a slash
     std::string AccessToken;
 
-    std::string AdhocUrlBase;  // used instead of HttpUrlBase by clients newer than the released one
+    std::string AdhocUrlBase;  // address for clients that are newer than the released version
     const std::string& RuntimeHttpUrlBase() const { return AdhocUrlBase.empty() ? HttpUrlBase : AdhocUrlBase; }
     bool IsAdhocServer() const { return RuntimeHttpUrlBase() != HttpUrlBase; }
 

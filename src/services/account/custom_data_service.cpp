@@ -49,7 +49,6 @@ void CustomDataService::ClearOnLogout() {
     mUnread.clear();
 }
 
-// If the last request for this record has timed out, does not wait for the server, but calls back in the next frame.
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
     if (mUnread.contains(key)) {
         Clock::Instance().frames.After(1, std::move(callback));

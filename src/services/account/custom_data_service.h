@@ -56,7 +56,7 @@ private:
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded on first use
     std::map<std::string, std::shared_ptr<Message>> mToSave;
     std::map<std::string, std::vector<Callback<void()>>> mLoads;
-    std::set<std::string> mUnread;  // keys of records whose request timed out; not saved until the server answers
+    std::set<std::string> mUnread;
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
 };

@@ -34,7 +34,7 @@ void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
 }
 
-// Disconnects first, because an old session would hold back all requests while it reconnects.
+// Disconnects first, because a session that is reconnecting delays new requests.
 void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
     auto& network = NetworkManager::Instance();
     network.DisconnectSession(server);

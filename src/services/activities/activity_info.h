@@ -53,7 +53,7 @@ private:
     mutable protocol::ActivityType mActivityType = protocol::AtNone;
 };
 
-// Ids and start times of the activities, because a repeated event keeps its id.
+// Returns the id and the start time of each activity.
 std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities);
 
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points);

@@ -84,7 +84,6 @@ ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
 
 auto ActivityService::GetEventActivityInfoConfig(protocol::ActivityType activityType, int activityId)
     -> Config<protocol::PointsActivityConfig> {
-    // Activities of other types don't store a PointsActivityListConfig.
     constexpr protocol::ActivityType kPointsKinds[] = {protocol::AtPointsSecialActionDivers, protocol::AtPointsGacha,
                                                        protocol::AtPointsShipTrain, protocol::AtPointsCrewUpgrade,
                                                        protocol::AtNationMonth};

@@ -151,7 +151,7 @@ void ActivityService::StartTimer() {
 }
 
 void ActivityService::CheckExpired() {
-    // Uses Ref, because a listener may log the player out, which removes the activities.
+    // Uses Ref, because listeners may remove activities.
     std::vector<Ref<ActivityInfo>> unexpired;
     for (ActivityInfo& activity : mData.ActivityInfos)
         if (!activity.isExpired) unexpired.push_back(&activity);
@@ -204,7 +204,7 @@ Task<> ActivityService::LoadConfiguration(std::string version) {
     } else {
         ServiceManager::Instance().onFailure.Raise({"BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error});
     }
-    CallWaiting();  // continues the waiting callers, even after an error
+    CallWaiting();
 }
 
 void ActivityService::CallWaiting() {

@@ -139,7 +139,7 @@ public:
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // activity that sells the suitable bundle; 0 for none
+        int activityId;  // 0 if no activity has a suitable bundle
     };
     ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: the ITEM_SUB_TYPE to buy; 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
@@ -161,8 +161,7 @@ public:
         protocol::ActivityType type = protocol::AtNone;
     };
     struct RechargePoints {
-        // `current` is the amount spent, `previous` and `next` are the amounts that earn the rewards below and above
-        // it.
+        // current: amount spent. previous, next: amounts required for the last and the next reward.
         int previous = 0, current = 0, next = 0;
     };
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();

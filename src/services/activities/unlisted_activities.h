@@ -6,7 +6,6 @@
 struct ActivityInfo;
 class ActivityService;
 
-// The bundle's published configuration must be loaded.
 void UpdateBundleState(ActivityInfo& activity);
 
 // Loads the configurations of bundles that are no longer listed.

@@ -24,7 +24,7 @@ public:
 // Forwards events and profiles to the AnalyticsSdk, but omits empty texts.
 class SensorsAnalyticsHelper : public IAnalytics, public Singleton<SensorsAnalyticsHelper> {
 public:
-    void InitializeSDK(AnalyticsSdk* sdk);  // events are sent from then on
+    void InitializeSDK(AnalyticsSdk* sdk);
     std::string DistinctId() const { return mSdk ? mSdk->DistinctId() : ""; }
     std::string AnonymousId() const;
 

@@ -275,7 +275,7 @@ void TrackAnalysisManager::TrackItemsCountChange(const std::vector<ItemChange>& 
                                                  protocol::ItemChgSource source) {
     for (const auto& [cfgId, change] : updatedItems) {
         const auto item = static_cast<int>(cfgId);
-        if (CostItemDict.contains(item) && change < 1) continue;  // TrackRefillItemCost reports these changes
+        if (CostItemDict.contains(item) && change < 1) continue;
         Track(EEvent::items_change_client, {{EField::player_lv, PlayerLevel()},
                                             {EField::p0, cfgId * 10},
                                             {EField::p2, change},

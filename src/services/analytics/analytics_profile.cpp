@@ -43,7 +43,6 @@ std::string EmailPattern() {
     const std::string plain = R"([\x01-\x08\x0B\x0C\x0E-\x1F\x7F\x21\x23-\x5B\x5D-\x7E)" + foreign + "]";
     const std::string escaped = R"(\\[\x01-\x09\x0B-\x7F)" + foreign + "]";
     const std::string quoted = "\"(?:" + space + "(?:" + plain + "|" + escaped + "))*" + space + "\"";
-    // This pattern allows dots in a label, so one label matches all parts of the domain except the last.
     const auto label = [&](const std::string& end) { return end + "(?:[a-z0-9._~" + foreign + "-]*" + end + ")?"; };
     return "(?i)(?:" + atom + "(?:\\." + atom + ")*|" + quoted + ")@" + label("[a-z0-9" + foreign + "]") + "\\." +
            label("[a-z" + foreign + "]") + "\\.?";

@@ -19,7 +19,6 @@ struct MeasuredSession : Singleton<MeasuredSession> {
     Ref<SocketSession> session;
 };
 
-// Builds one event in a message of its own, so that a reconnection resends it unchanged.
 class ThinkingDataClientTrackData {
     using Self = ThinkingDataClientTrackData&;
 

@@ -29,7 +29,7 @@ constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
 constexpr float kPauseWithoutRoom = 10;     // seconds in which the player can free space
 constexpr int kMostDoublings = 9;           // how often the pause after a damaged bundle can double
-constexpr int kEnoughTries = 3;             // a download on demand skips bundles damaged this often
+constexpr int kEnoughTries = 3;             // number of damaged downloads after which a bundle is skipped
 
 int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
@@ -37,9 +37,8 @@ int64_t SizeOf(const std::filesystem::path& file) {
     return missing ? 0 : static_cast<int64_t>(size);
 }
 
-// Returns how many bytes of a bundle exist. Keeps a file that is too long only if its beginning is correct.
+// Returns how many bytes of the bundle are already downloaded.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    // A folder with the file's name would block all downloads.
     if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
@@ -180,12 +179,11 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     return ranges;
 }
 
-// Returns false if the download must stop.
 bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leastBytes) {
     constexpr int kPartialContent = 206;
     if (soFar.status != kPartialContent) return false;
     step.answer.Read(soFar, leastBytes, [&](int64_t place, std::string_view bytes) {
-        for (const Range& range : step.ranges) {  // the server may send adjacent ranges as one part
+        for (const Range& range : step.ranges) {
             if (place < range.begin || place >= range.begin + range.length) continue;
             const auto own = bytes.substr(0, static_cast<size_t>(range.begin + range.length - place));
             if (!step.hasNoRoom) step.hasNoRoom = !Append(*range.bundle, place, own);
@@ -199,7 +197,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 
 // Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;  // the data does not start where the file ends
+    if (place != bundle.offset + bundle.downloaded) return true;  // skips data that does not continue the file
     if (SizeOf(bundle.path) != bundle.downloaded) return true;    // another download writes to the same file
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);

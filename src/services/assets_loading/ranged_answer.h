@@ -9,8 +9,7 @@ struct HttpAnswer;
 
 class RangedAnswer {
 public:
-    // Calls `take` with new data and its position in the file, once at least leastBytes or the rest of the range have
-    // arrived.
+    // Passes new data to `take`, in portions of at least leastBytes except for the last one.
     void Read(const HttpAnswer& soFar, size_t leastBytes,
               const std::function<void(int64_t place, std::string_view bytes)>& take);
 

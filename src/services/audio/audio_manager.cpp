@@ -161,7 +161,6 @@ void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
-                // OnShowLobby is called twice when the player returns to the port.
                 if (music.IsPlaying(playlist)) return;
                 music.ChangePlaylist(playlist);
                 music.isShuffle = music.isAutoAdvance = true;

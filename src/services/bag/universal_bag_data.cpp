@@ -69,7 +69,7 @@ UniversalItemData* UniversalBagData::GetItem(int cfgId) const {
 int64_t UniversalBagData::GetItemAmount(int cfgId) {
     UniversalItemData* item = GetItem(cfgId);
     if (!item) return 0;
-    if (IsNeedRefreshRefillTime(*item)) {  // the client does the daily refill itself
+    if (IsNeedRefreshRefillTime(*item)) {
         mItemRefill[cfgId] = TimeManager::Instance().ServerMillisecondUtcTimestamp();
         item->Amount = std::max<int64_t>(item->Amount, GetItemLimit(cfgId));
     }

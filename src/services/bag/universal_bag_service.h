@@ -27,7 +27,6 @@ public:
     Event<const protocol::ItemChgNtfMsg&> onChangedItemRsp;
     Event<const protocol::ItemChgNtfMsg&, const std::vector<ItemChange>&> onChangedItemExRsp;
 
-    // source: if the item is a box, the notification that adds its contents to the bag has the same source.
     Reply<protocol::UseItemAckMsg> SendItemUseReqMsg(int cfgId, int amount, protocol::ItemChgSource source);
 
     // consumeId: row id in the table item_merge_consume.

@@ -50,7 +50,6 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls `tell` once with the answer's return code, when the event `started` is raised or the reply arrives.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {
@@ -185,7 +184,7 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
     if (TellRefusal(answer)) co_return false;
-    // All raids use the arena of the lowest raid rank, whatever the player's rank.
+    // All raids take place in the arena of raid rank 1.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
@@ -275,7 +274,7 @@ void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFlee
 
 void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer) {
     const auto& level = Need(LatestPveTestBattleInfo(), "test battle to replay").LevelData();
-    // Copied, because the new battle may destroy the level of the old one.
+    // Copied, because the next line may delete the old battle.
     const auto config = static_cast<const PveBattleTestLevelRaw&>(level).TestConfig;
     InitLatestPveTestBattleInfo(answer, config);
     RestartBattle();

@@ -71,8 +71,6 @@ void BattlePassService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&BattlePassService::OnAward);
 }
 
-// Removes passes when they end, because a later pass may have the same id. Listens to purchases before any window does,
-// so that windows see the updated pass.
 void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(
@@ -155,7 +153,6 @@ void BattlePassService::OnAward(const protocol::TakeActivityBattlePassPointAward
     OnTakeActivityBattlePassPointAwardAckMsgRsp.Raise(answer.award_type(), static_cast<int>(answer.points()));
 }
 
-// If a purchase arrives after the end of the season, no pass changes, and the player gets the goods by mail.
 void BattlePassService::OnPurchase(const protocol::RechargeSuccessNtfMsg& notice) {
     if (!notice.has_activity_battle_pass_detail()) return;
     const auto activityId = static_cast<int>(notice.recharge().entrance_cfg_id());

@@ -18,7 +18,6 @@ class TakeActivityBattlePassPointAwardAckMsg;
 class UpdateBattlePassActivityPointsNtfMsg;
 }  // namespace protocol
 
-// Levels are identified by the points they require.
 struct BattlePassActivityModel : Tracked {
     int activityId = 0;
     int points = 0;

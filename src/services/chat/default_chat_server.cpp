@@ -89,7 +89,7 @@ void DefaultChatServer::OnChatAddressAckMsg(const protocol::ChatAddressAckMsg& a
 }
 
 void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
-    // Connecting to the same address would count as a reconnection, which the chat server does not support.
+    // Disconnect first, because the chat server does not support reconnections.
     Disconnect();
     const auto address = ParseGateAddress(chatAddress);
     if (!address) {
@@ -211,7 +211,6 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
-// Tries to join the public and the fleet channel again, because a refusal may not say which one was refused.
 void DefaultChatServer::JoinLater() {
     if (std::exchange(mWillJoinLater, true)) return;  // a retry for both channels is already scheduled
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };

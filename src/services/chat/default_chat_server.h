@@ -55,7 +55,6 @@ private:
     ChatMessages* JoinedElseWarn(int64_t channelId);
     void OnLinesCame(int64_t channelId);
 
-    // Owners of listeners, timers and callbacks, which end when their owner is destroyed.
     std::unique_ptr<Tracked> mLogin;     // null while nobody is logged in
     std::unique_ptr<Tracked> mAttempt;   // owns the callbacks and timers of the current attempt to connect
     std::unique_ptr<Tracked> mHandlers;  // owns the listeners and timers of the current connection

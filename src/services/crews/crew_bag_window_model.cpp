@@ -61,7 +61,6 @@ std::vector<CrewItemModel> CrewBagWindowModel::ListAnew(bool isAccessory, const 
         if (cell->StateType == CrewItemStateType::Selected) picked.insert(cell->Crew->Id());
 
     part.Listed = service.GetBagCrews();
-    // Without a filter, also lists crews that are marked for sale, but still on a ship.
     if (!part.Filter)
         std::ranges::copy_if(part.SellSelected, std::back_inserter(part.Listed),
                              [&](const auto& crew) { return service.GetCrewShip(crew->Id()) != 0; });
@@ -104,7 +103,7 @@ void CrewBagWindowModel::BuildCrewList(const CrewService& service) {
 void CrewBagWindowModel::BuildAccessoryList(const CrewService& service) {
     auto& nations = AccessoryBagNationItemModelList;
     auto& universal = AccessoryBagUniversalItemModelList;
-    universal.clear();  // cleared before ListAnew, which would keep the selection of its entries
+    universal.clear();
     CellGroups byNation = GroupCells(ListAnew(true, service), &crews_info_raw::nation);
 
     const bool isFold = Accessories.IsFold;

@@ -128,8 +128,7 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        // Amount of the item in the bag after the charge. If the bag contains another amount later, the server has
-        // changed it.
+        // Amount of the item in the bag after the charge.
         int64_t left = 0;
     };
 

@@ -29,7 +29,7 @@ public:
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                              bool isMultiBattle);
     void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Sends neither the level, which the server knows, nor stars, which the doom tower does not have.
+    // Ignores doomTowerLevelId and campaignStars.
     Reply<protocol::ChallengeDoomTowerFinishAckMsg> SendDoomTowerBattleEndReq(int doomTowerLevelId,
                                                                               bool isPlayerVictory, float battleTime,
                                                                               int battleTurnCount, int campaignStars,
@@ -65,7 +65,7 @@ private:
         bool isInRequest = false;
         int64_t lastUpdate = 0;  // UTC seconds of the last successful answer
     };
-    using AskedByKey = std::map<int, Asked>;  // the keys are difficulties or levels
+    using AskedByKey = std::map<int, Asked>;
 
     void RegisterResponseMessages() override;
     void OnStart(const protocol::ChallengeDoomTowerStartAckMsg& answer);

@@ -26,8 +26,7 @@ void ExpeditionData::ExpeditionFinish(const protocol::ChallengeRookieCampaignFin
     NextExpeditionLevel = LevelRow(answer.last_campaign_id());
     if (!answer.has_statistics_info()) return;
     SetExpeditionStatisticsInfo(answer.statistics_info());
-    // The two ids are equal after a victory in the final level. They differ if the player has repeated an earlier
-    // level, so also check the number of won levels.
+    // After a victory in the final level, last_campaign_id stays at this level.
     IsAllMissionsComplete =
         answer.last_campaign_id() == answer.statistics_info().campaign_id() || HasAll(mExpeditionLevels.size());
 }

@@ -58,7 +58,6 @@ void FleetBossDataManager::SetCurrentFleetId(int fleetId) {
     for (FleetBossDifficultyData& boss : mFleetBossDifficultyDataList) boss.SetDirty();
 }
 
-// The answer may contain awards from a former fleet, and for difficulties that this fleet has not reached.
 void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer) {
     const bool isOtherFleet = std::exchange(mFleetBossDataDirty, false);
     for (FleetBossDifficultyData& boss : FleetBossDifficultyDataList())

@@ -62,8 +62,6 @@ Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqM
     return Send<protocol::FleetChangeLeaderAckMsg>(request);
 }
 
-// Raises OnPlayerFleetPosChgNtfMsgRsp before storing the new position. If the leader has changed, reloads the fleet
-// before raising the event.
 void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
     if (!IsPlayerJoinFleet()) return;
     const int before = OwnPosition();
@@ -170,7 +168,7 @@ bool FleetService::MayCheckIn() const {
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
     const int64_t left =
         Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // A time far above the cool-down means that the clock was ahead at the last check-in, so ignore it.
+    // A stored time far in the future comes from a wrong clock, so ignore it.
     return left < 2 * kCheckInCoolDown ? left : -1;
 }
 

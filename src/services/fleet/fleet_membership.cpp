@@ -88,7 +88,6 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     TellOfNewFleet();
 }
 
-// Outside battles, blocks input until the new fleet is loaded, because the open page still offers to join other fleets.
 Task<> FleetService::TellOfNewFleet() {
     const auto reply = GetFleetInfo(OwnFleetId(), true);
     const auto answer = co_await (ActivityService::IsInBattle ? reply : WhilePlayerWaits(reply));
@@ -218,7 +217,7 @@ void FleetService::OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfM
     const auto old = std::ranges::find(invitations, notice.inviate_info().fleet_id(),
                                        [](const auto& one) { return one->fleet_id(); });
     if (old != invitations.end()) {
-        invitation = *old;  // changed in place, because an open list may show it
+        invitation = *old;  // reuses the object, which an open window may show
         invitations.erase(old);
     }
     *invitation = notice.inviate_info();

@@ -80,7 +80,6 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
     co_return answer;
 }
 
-// Also caches refusals, but they don't change the player's own fleet.
 void FleetService::OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& answer) {
     const auto fleet = mData.Fleets.find(IdOf(answer));
     if (fleet == mData.Fleets.end()) return;

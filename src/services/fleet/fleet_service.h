@@ -197,7 +197,7 @@ public:
     Event<const protocol::FleetDismissNtfMsg&> OnFleetDismissNtfMsgRsp;
 
     // --- Checking in, for the fleet's stars
-    static int Today();  // number of the day, which changes when the daily tasks reset
+    static int Today();  // number of the current day, which begins when the daily tasks reset
     bool MayCheckIn() const;
     int64_t GetCheckInCoolDownLeftTime() const;  // milliseconds; 0 or less when it is over
     void SaveLocalCheckInTime() const;

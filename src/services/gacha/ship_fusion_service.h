@@ -24,7 +24,6 @@ public:
     static ActivityInfo* GetActivityInfo(int fusionId);  // the activity that offers this recipe, or null
     bool IsFusionNeedShip(int shipCfgId) const;          // whether an available recipe requires this ship
 
-    // Stores the recipe that the window for summons and fusions shows when it is opened again.
     void SetToShowFusion(bool isToShow, fusion_info_raw* fusionInfoRaw);
     bool IsToShowFusion() const { return mIsToShowFusion && IsAvailableFusion(); }
     fusion_info_raw* GetToShowFusionInfoRaw() const { return mToShowFusion; }

@@ -6,11 +6,10 @@
 
 struct buff_info_raw;
 
-// Buffs without an overlap_type. They are recognised by their icon, which has the name of the enumerator.
+// Buffs without an overlap_type. Each enumerator is the name of the buff's icon.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
-// The property by which to filter ships. Its values are indices of the entries in the filter window, but for Buff, each
-// value is an overlap_type or a ShipSpecialBuffType.
+// The property by which to filter ships.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
 // Keeps all ships if `values` is empty.

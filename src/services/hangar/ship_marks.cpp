@@ -1,5 +1,5 @@
 // Part of ShipBagService: locks, favourites, and which ships the player has seen and used. Change these records only
-// through TryGet, which waits for the server's data, so that no placeholder overwrites it.
+// through TryGet, which loads them first.
 #include <algorithm>
 
 #include "config/ship_info_raw.h"
@@ -143,7 +143,7 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        // Does not save yet, because the collection window saves all changes at once.
+        // SaveReadNewShip saves the record later.
         Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);
         OnReadNewShip.Raise(cfgId);
     };

@@ -25,7 +25,7 @@ void ShipBagService::LoadPlayerAndShipPowers(uint64_t playerId) {
 void ShipBagService::UnloadPlayerAndShipPowers() {
     if (mPowerPass) mPowerPass->Stop();
     if (mIsUpdatingShipsPower || mSavePowersCall != 0) {
-        mPowerCache.playerPower.clear_last_raid_rank();  // makes the next login recalculate and report all powers
+        mPowerCache.playerPower.clear_last_raid_rank();  // makes the next login recalculate all powers
         mPowerCache.SaveData(mPlayerId);
     }
     Clock::Instance().real.Cancel(std::exchange(mSavePowersCall, 0));
@@ -91,7 +91,7 @@ void ShipBagService::TryUpdateAllPendingShipsPower() {
     if (!mIsUpdatingShipsPower) mPowerPass = UpdatePendingShipsPower();
 }
 
-// Iterates backwards, so that no ship is skipped if others are removed between two frames.
+// Iterates backwards, because ships may be removed during the loop.
 Task<> ShipBagService::UpdatePendingShipsPower() {
     mIsUpdatingShipsPower = true;
     int count = 0;

@@ -18,7 +18,6 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// Adds the ships and items that pay for the blessing.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;
@@ -146,7 +145,7 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    // Keeps the blessing's level, which is the last digit of the id.
+    // The last digit of the id is the blessing's level.
     request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }

@@ -6,7 +6,7 @@
 
 struct ShipSceneData {
     protocol::SceneBag Scenes;
-    std::vector<int> NewScene;  // received since this login
+    std::vector<int> NewScene;
 };
 
 class ShipSceneService : public LobbySessionService {

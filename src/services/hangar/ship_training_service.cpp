@@ -195,7 +195,6 @@ void ShipTrainingService::RegisterResponseMessages() {
 }
 
 void ShipTrainingService::OnShipTrainingBeginAckMsg(const protocol::ShipTrainingBeginAckMsg& answer) {
-    // After a failed replacement, no notification arrives, but the old ship may have left its slot.
     if (answer.ret() != protocol::RcOk && std::exchange(mIsChangeShip, false)) OnShipTrainingChange.Raise();
     OnShipTrainingBegin.Raise(answer);
 }

@@ -51,8 +51,7 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// Each ticket for summons has its own counter. The tickets have the item ids 20 to 23, and their counters are
-// consecutive in ConditionRecord, from firstRecord on.
+// firstRecord: the counter of the ticket with the item id 20.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
     if (data.ItemCfgId != condition.p1) return false;

@@ -66,7 +66,7 @@ int OnlineRewardService::GetLeftTime() {
     UpdateOnlineTime();
     if (mCurrentRewardRaw ? mCurrentRewardRaw->online_time < mOnlineTime : mOnlineTime < LongestOnlineTime()) {
         mCurrentRewardRaw = FirstRewardAhead();
-        OnOnlineDataChange.Raise();  // also raised for the last reward, so that an open window offers it
+        OnOnlineDataChange.Raise();
     }
     return mCurrentRewardRaw ? mCurrentRewardRaw->online_time - mOnlineTime : 0;
 }

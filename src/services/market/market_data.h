@@ -35,7 +35,7 @@ struct MarketData {
     uint32_t LastRefreshTime = 0;  // UTC seconds
     std::vector<MarketSlotData> ItemSlotList;
 
-    // Updates only the slots in the list. If firstLocked is 0, does not change their locks.
+    // firstLocked: below 0 if no slot is locked; 0 leaves the locks unchanged.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
     void UpdateOnUnlockSlot(int firstLocked);  // firstLocked: below 1 if no slot is locked

@@ -93,7 +93,7 @@ void NationWarServiceData::OnNationWarFinished(const protocol::ChallengeNationFi
     if (answer.has_statistics_info()) UpdateTotalStar(mCurrentTotalStar + TakeStatistics(answer));
 }
 
-// Returns the number of new stars. Only victories cost energy and give loot.
+// Returns the number of new stars.
 int NationWarServiceData::TakeStatistics(const protocol::ChallengeNationFinishAckMsg& answer) {
     const protocol::NationStatisticsInfo& now = answer.statistics_info();
     const auto levelId = static_cast<int>(now.nation_lv_id());
@@ -109,7 +109,7 @@ int NationWarServiceData::TakeStatistics(const protocol::ChallengeNationFinishAc
 // --- Energy
 
 void NationWarServiceData::OnEnergyChanged(const protocol::NationKeyChangeNtfMsg& notice) {
-    TryResetNationWarEnergies();  // a new day refills the energy for all nations, but the notification names only one
+    TryResetNationWarEnergies();
     NationWarData* nation = GetNationWarData(static_cast<int>(notice.nation_id()));
     if (nation && nation->RecordInfo) nation->RecordInfo->set_times(notice.times());
 }

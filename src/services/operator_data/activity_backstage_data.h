@@ -37,7 +37,7 @@ class ActivityBackstageData : public BackstageData<protocol::ActivityConfigData>
 public:
     std::string VersionJsonKey() const override { return "activity_ver"; }
 
-    // Null if nothing is published for this type, or its record is not a T.
+    // Returns null if nothing is published for this type.
     template <class T>
     std::shared_ptr<const T> GetOneActivityConfig(protocol::ActivityType activityType) {
         auto& body = mActivityCacheMap[activityType];
@@ -47,7 +47,6 @@ public:
 
     const protocol::ActivityInfoMap* GetActivityInfo(uint32_t activityId) const;
 
-    // Returns the given activities that have separate files, by descending id.
     std::vector<ProgressActivityBackstageData*> CheckNoMatchProgressActivity(const std::vector<uint32_t>& activityIds);
     void AddActivityConfigData(const protocol::ActivityConfigData& data);
 

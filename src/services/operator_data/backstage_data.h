@@ -48,7 +48,7 @@ private:
     std::optional<protocol::BackstageDataSerialization> mSerialization;
 };
 
-// Record: message type of the file. The record is empty before the first load.
+// Record: the message that the published file contains.
 template <class Record>
 class BackstageData : public IBackstageData {
 public:

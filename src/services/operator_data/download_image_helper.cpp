@@ -41,8 +41,7 @@ std::string WithEnding(std::string address, const std::string& ending) {
     return address;
 }
 
-// Adds "_v1", and the player's language if the URL lists it: "banner_png?img_lang=de,english" becomes
-// "banner_v1_english_png".
+// For English players, "banner_png?img_lang=de,english" becomes "banner_v1_english_png".
 std::string AddressFor(const std::string& url) {
     constexpr std::string_view kLanguages = "?img_lang=";
     const size_t end = url.find(kLanguages);

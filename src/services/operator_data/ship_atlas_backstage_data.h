@@ -11,7 +11,7 @@ struct ship_info_raw;
 class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
 public:
     std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
-    // Sets not_in_index of the ships in the published list.
+    // Shows ships in the index, or hides them, as published.
     void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;
 
 protected:

@@ -69,7 +69,7 @@ Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vec
 
 Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
                                                              std::shared_ptr<bool> hasCome) {
-    const int64_t start = ServerNow();  // cards that expire while this function waits are still used
+    const int64_t start = ServerNow();
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;

@@ -41,7 +41,7 @@ private:
         Card card;
     };
     Task<Cards> AwaitCards(std::vector<uint64_t> playerIds, std::shared_ptr<bool> hasCome);
-    Card FindFresh(uint64_t playerId, int64_t time) const;  // null if the card was not fresh at that time
+    Card FindFresh(uint64_t playerId, int64_t time) const;
     Task<> Query(std::vector<uint64_t> playerIds, Cards found, Callback<void(const Cards&)> callback);
     void OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAckMsg& answer);
 

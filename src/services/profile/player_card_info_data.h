@@ -13,8 +13,8 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // Uses the profile's role and icon without copying them. Until StopSharingProfile, neither the profile nor CardInfo
-    // may be replaced as a whole.
+    // Uses the profile's role and icon without copying them. Don't replace the profile or CardInfo before
+    // StopSharingProfile.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
     void StopSharingProfile();  // replaces the shared role and icon by copies
 

@@ -180,7 +180,7 @@ void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
 }
 
 void UserService::SendPowers() {
-    if (mChangedPowers.empty()) return;  // a logout clears the list
+    if (mChangedPowers.empty()) return;
     protocol::RolePowerChgNtfMsg notice;
     for (const auto& [type, power] : std::exchange(mChangedPowers, {})) {
         auto& change = *notice.add_role_powers();
@@ -239,7 +239,7 @@ void UserService::RaiseProfileUpdate() {
 }
 
 void UserService::UpdatePlayerPvpScore(int score, int topScore) {
-    if (!PlayerCardInfo()) return;  // the card is not loaded yet, and will arrive with the new score
+    if (!PlayerCardInfo()) return;
     const auto& brief = PlayerCardInfo()->CardInfo.brief();
     if (brief.cup() == score && brief.top_cup() == topScore) return;
     PlayerCardInfo()->SetCupNum(score, topScore);

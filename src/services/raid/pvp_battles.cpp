@@ -75,7 +75,7 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         SaveAttackRecords();
     }
     if (!isCounted && PlayerSaveDataInfo)
-        // The server has not counted the raid, so remove its expected result from the cups on the player's card.
+        // The raid does not count, so restore the player's cups.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);

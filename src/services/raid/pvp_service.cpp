@@ -126,7 +126,6 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        // The cups on the player's card may include the expected result of a raid that the server has not confirmed.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     }
 }
@@ -137,7 +136,6 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
 }
 
-// Also updates the raid rank, because the server's notification only does so if the cups change again.
 void PvpService::SetCupsOfOwnCard(int cups) const {
     if (!OwnCard()) return;
     OwnCard()->SetBattleResultCupNum(cups, Top500Score());
@@ -148,7 +146,7 @@ void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
     Service<UserService>().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
     if (PlayerSaveDataInfo) {
         PlayerSaveDataInfo->SetCupNum(notice.cup());
-        BeforeBattleTotalCupNum = notice.cup();  // a new season or an attack may change the cups during a raid
+        BeforeBattleTotalCupNum = notice.cup();
         PlayerSaveDataInfo->TopCup = notice.top_cup();
         auto& records = PlayerSaveDataInfo->PvpDefenseRecords;
         if (notice.has_record()) records.emplace(records.begin())->Init(notice.record());
@@ -171,8 +169,6 @@ bool PvpService::NeedRefreshOppList() const {
     return info.RaidRankInfoRaw != raid_rank_info_raw::GetDataByCupScore(info.LastOppRefreshCup);
 }
 
-// After a refusal, keeps the old opponents. Does not show RcFreeRefreshTime, because then another request has just
-// refreshed them.
 Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
     protocol::FindPvpOpponentReqMsg request;
     request.set_consume(isConsume);

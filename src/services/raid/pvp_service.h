@@ -33,8 +33,7 @@ public:
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
     bool NeedsLoad() const;  // whether PlayerSaveDataInfo is missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
-    // The rank on the card, or null. Players with the top rank, but without a place on the leaderboard, get the rank
-    // below.
+    // The player's rank, or null. Only players on the leaderboard get the top rank.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
     // Does not wait for the server's notification. Also updates the ships' powers.
     void SetCupsOfOwnCard(int cups) const;
@@ -85,7 +84,7 @@ public:
     void SetSeasonStartTime() { mSeasons = RaidSeasons::OfTable(); }
     int64_t GetSeasonLeftTime() const;
     std::optional<protocol::PvpSeasonAwardNtfMsg> LastSeasonAwardNtfMsg;
-    int SeasonEndScore = 0, SeasonEndRank = 0;  // a reward is available if the score is above 0
+    int SeasonEndScore = 0, SeasonEndRank = 0;  // 0 if there is no reward to claim
     Reply<protocol::TakePvpSeasonAwardAckMsg> SendTakePvpSeasonAwardReqMsg();
     Event<const protocol::TakePvpSeasonAwardAckMsg&> OnTakePvpSeasonAwardAckMsgRsp;
     Event<const protocol::PvpSeasonEndDownScoreNtfMsg&> OnPvpSeasonEndDownScoreNtfMsgRsp;

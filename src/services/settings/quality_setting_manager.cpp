@@ -76,7 +76,6 @@ QualityTypeEnum QualitySettingManager::TierOfProcessor(int score) {
 }
 
 int QualitySettingManager::DeviceListVersion() const {
-    // Versions too large for an int wrap around.
     return static_cast<int>(std::strtoul(DeviceList().Version().c_str(), nullptr, 10));
 }
 
@@ -93,7 +92,6 @@ bool QualitySettingManager::LoadQualitySetting(std::shared_ptr<CustomQualitySave
 
 void QualitySettingManager::SaveQualitySettings(SystemConfigSaveData& record) const {
     CustomQualitySaveData& block = Present(record.QualitySetting);
-    // Without a loaded tier, keep the saved one.
     if (mCurrentQualityConfig) block.QualityType = mCurrentQualityConfigType;
     block.ShadowQualityType = block.QualityType;
 }

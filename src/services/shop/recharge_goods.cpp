@@ -308,7 +308,7 @@ std::vector<ActivityService::BundleConfig> OffersToTrigger() {
     return offers;
 }
 
-// Returns the number of days on which the player has logged in, or `data` if this number is not loaded yet.
+// Returns the player's number of login days, or `data` before it is loaded.
 ConditionData LoginDaysOr(const ConditionData& data) {
     using Days = protocol::AccumulateLoginDaysSerialization;
     CustomDataService& records = Service<CustomDataService>();

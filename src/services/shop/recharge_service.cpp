@@ -254,7 +254,7 @@ void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
         SendRechargeFinishReqMsg(1, product->OrderId);
     } else if (const protocol::RechargeInfoRaw* row = Store().GetRechargeInfoRaw(payProduct.IapId)) {
         product = CreateRechargeProduct(*row, "", payProduct);
-    } else {  // not confirmed, so that the store delivers the purchase again, maybe to a client that knows the product
+    } else {  // does not confirm an unknown product, so that the store delivers it again
         LogError("The store has delivered a product that the game does not know: {}", payProduct.IapId);
         TellPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
         return OnPayErrorListener.Raise(PlatformStoreRet::ProductUnavailable);
@@ -284,7 +284,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 
 Task<> RechargeService::BackendValidation(Pending product) {
     const uint32_t price = product->RechargeInfoRaw.price();
-    // A purchase without an order id is from before this login, maybe by another player.
+    // Purchases made before this login have no order id.
     const bool isWaiting = !product->OrderId.empty();
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
     for (bool isFinished = false; !isFinished;) {
@@ -407,7 +407,7 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     const std::string iapId = rechargeId > 0 ? Store().GetIAPId(rechargeId) : "";
     const Pending pending = FindPending(iapId);
     if (!pending || pending->OrderId.empty() || pending->IsExpired()) OnLateGoods.Raise();
-    std::optional<PlatformStoreBase::Product> paid;  // a copy of the purchase, made before it is confirmed
+    std::optional<PlatformStoreBase::Product> paid;  // a copy, because ConfirmPendingPay deletes the purchase
     if (const auto* product = iapId.empty() ? nullptr : Store().GetPendingProduct(iapId)) paid = *product;
     LogInfo("Recharge success ntf entrance={} entranceCfgId={} rechargeId={}",
             protocol::RechargeEntrance_Name(recharge.entrance()), cfgId, rechargeId);

@@ -84,8 +84,8 @@ public:
     // Raised when a payment is delayed.
     Event<> OnPaymentDeferred;
     Event<> OnEarlierPaymentDeferred;  // an earlier payment, maybe of another player, blocks the current order
-    Event<> OnEarlierPaymentSettled;   // the earlier payment is completed, so the player can order again
-    Event<> OnLateGoods;               // goods have arrived for a purchase that the player no longer waits for
+    Event<> OnEarlierPaymentSettled;
+    Event<> OnLateGoods;  // goods have arrived for a purchase that the player no longer waits for
 
     // --- Free goods, and purchases with items. The service shows the busy indicator and errors.
     void SendBuyRechargeShopItemReqMsg(int shopItemId);
@@ -119,7 +119,7 @@ public:
     const protocol::RechargeBundleItemInfo* GetRechargeBundleItemInfo(int bundleId) const;
     void UpdateRechargeShopItemInfo(const protocol::RechargeShopItemInfo& record);
     void UpdateRechargeBundleItemInfo(const protocol::RechargeBundleItemInfo& record);
-    void ForgetPurchases(const BundleConfig& bundle);  // allows the player to buy the bundle again
+    void ForgetPurchases(const BundleConfig& bundle);
     void UpdateRechargeRaidCardInfo(const protocol::ClientRechargeMonthCardInfo& record);
 
     // --- Available goods
@@ -181,5 +181,5 @@ private:
     RechargeServiceData mData;
     protocol::PlayerBaseInfo mPlayerBaseInfo;
     protocol::RechargeChannel mRechargeChannel = protocol::RecGoogle;
-    std::weak_ptr<bool> mOrder;  // an order without an answer yet
+    std::weak_ptr<bool> mOrder;  // exists while an order waits for the server's answer
 };

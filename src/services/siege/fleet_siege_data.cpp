@@ -19,7 +19,7 @@ int64_t FleetSiegeData::BattleData::ReckonStageEndTime(FleetBattleStageType stag
     if (stage < FbstNone || stage > FbstEnd) return 0;
     if (stage == FbstNone) return BeginTime();
     const fleet_pvp_opentime_raw* row = OpenTimeConfig();
-    if (!row) return EndTime();  // the end of the siege, because countdowns need a valid time
+    if (!row) return EndTime();
     const int durations[] = {row->prepare_duration, row->match_duration, row->battle_duration, row->finish_duration,
                              row->rest_duration};
     int64_t end = BeginTime();

@@ -68,7 +68,7 @@ struct FleetSiegeData {
         uint32_t TotalPower() const { return proto.total_power(); }
         const auto& Team() const { return proto.team(); }
 
-        bool CheckDoubleDismiss(const ShipItemList& team) const;  // whether the stored team and this one are both empty
+        bool CheckDoubleDismiss(const ShipItemList& team) const;  // whether both the stored team and `team` are empty
 
         protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo proto;
     };

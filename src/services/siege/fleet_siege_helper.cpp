@@ -21,7 +21,7 @@ namespace {
 
 using protocol::FleetBattleStageType;
 
-// Returns null in any other stage.
+// Returns null if the siege is in another stage.
 FleetSiegeData* DataInStage(FleetBattleStageType stage) {
     FleetSiegeData* data = Service<FleetSiegeService>().Data().get();
     return data && data->Battle && data->Battle->Stage() == stage ? data : nullptr;

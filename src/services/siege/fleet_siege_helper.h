@@ -33,10 +33,10 @@ inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
 Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
-// Sends a tower's team again if it contains this ship, because the tower has a copy.
+// Updates the ship in the team of the tower that it defends.
 bool CheckDefenceTeamUpdate(uint64_t shipId);  // returns whether the team was sent
 void UpdateDefenceTeam(int shipId);
 
-FleetBattleTeams TeamDataToProto(const ShipItemList& team);  // without empty positions
+FleetBattleTeams TeamDataToProto(const ShipItemList& team);
 
 }  // namespace FleetSiegeHelper

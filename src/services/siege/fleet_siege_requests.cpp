@@ -111,7 +111,6 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     co_return ret;
 }
 
-// After locking a slot, updates the data. After unlocking one, leaves this to the server's notification.
 Task<RetCode> FleetSiegeService::RequestLockTowerSlot(int towerCid, int slot, bool isLock) {
     LockFleetBattleRouteSlotReqMsg request;
     request.set_route_cfg_id(static_cast<uint32_t>(towerCid));

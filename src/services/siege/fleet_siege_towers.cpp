@@ -115,7 +115,6 @@ FleetTowerDefInfoListData::Place FleetTowerDefInfoListData::GetDefenceInfoByPlay
     return {};
 }
 
-// Ignores the player, because a slot has only one team.
 bool FleetTowerDefInfoListData::CheckDeployTeamSame(int towerCid, int slot, uint64_t /*playerId*/,
                                                     const ShipItemList& team) const {
     const Slot* defence = GetDefenceInfoByTowerCidAndSlotIdx(towerCid, slot);

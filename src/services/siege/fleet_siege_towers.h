@@ -48,7 +48,7 @@ public:
     Place GetDefenceInfoByPlayerIdAndShipId(uint64_t playerId, int shipId) const;
 
     bool CheckDeployTeamSame(int towerCid, int slot, uint64_t playerId, const ShipItemList& team) const;
-    // Whether neither the slot nor this team has a ship.
+    // Whether both the slot and `team` are empty.
     bool CheckDoubleDismiss(int towerCid, int slot, const ShipItemList& team) const;
 
 private:

@@ -25,7 +25,7 @@ class SpecialActionService : public LobbySessionService {
 public:
     using LevelStatistics = protocol::SpecialActionLvStatisticsInfo;
     struct DropFever {
-        ActivityInfo* activity = nullptr;  // null if and only if config is null
+        ActivityInfo* activity = nullptr;
         ActivityService::Config<protocol::ActivityCrewConfig> config;
     };
 
@@ -60,7 +60,7 @@ public:
     bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
     bool HasLimitTimeEnded() const;
 
-    // Despite the name, ids of actions. Their levels cost an entrance key in addition to the energy for battles.
+    // Despite the name, these are ids of actions.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
     static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
 

@@ -29,7 +29,7 @@ bool IsWithin(int limit, int comparison, Number value) {
 }
 
 bool HasTag(const ShipItemData& ship, int tag) {
-    constexpr int kLastTag = 98;  // highest tag of a ship; a task with a higher tag accepts all ships
+    constexpr int kLastTag = 98;  // a task with a higher tag accepts all ships
     return ship.ShipInfoRaw() && (tag > kLastTag || ship.ShipInfoRaw()->tag == tag);
 }
 
@@ -81,7 +81,6 @@ protected:
         if (!mTaskData->IsFinished() && ship) CountFrom(*ship);
     }
 
-    // Counts the matching ships again if the changed ship is one of them.
     void CountFrom(const ShipItemData& changed) {
         if (!Passes(changed)) return;
         int count = 1;

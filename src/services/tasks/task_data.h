@@ -38,8 +38,7 @@ public:
     virtual void CheckPrecondition(bool /*isCurrentTask*/) { mIsPreconditionUnlocked = true; }
     virtual void CheckCanTake(bool /*isCurrentTask*/) { mCanTake = true; }
 
-    // Shares the record taskDetail with the caller. With onlyUpdateProgress, copies its progress into the task's own
-    // record instead.
+    // Keeps a pointer to taskDetail unless onlyUpdateProgress is true.
     void Initialize(protocol::TaskDailyOwWeekType taskType, const Detail& taskDetail, bool onlyUpdateProgress);
 
     virtual void Clear();
@@ -91,7 +90,7 @@ private:
     const Row* mRawData = nullptr;
 };
 
-// A task that is locked until the conditions of its row were met once.
+// A task that stays unlocked once its conditions were met.
 template <class Row>
 class ConditionalTaskData : public TaskData<Row> {
 public:

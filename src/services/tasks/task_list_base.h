@@ -32,7 +32,7 @@ public:
         mMessage = message ? std::move(message) : std::make_shared<Record>();
     }
 
-    // Returns null for a record without a task id. A new task keeps a pointer to the record.
+    // Returns null for a record without a task id.
     T* TryUpdateTaskData(const TaskDataBase::Detail& detail, bool onlyUpdateProgress) {
         const uint32_t id = detail ? detail->task_base().task_id() : 0;
         if (id == 0) return nullptr;
@@ -76,7 +76,7 @@ protected:
         for (const auto* row : rows) TryAddTaskData(row->id, row);
     }
 
-    // The records must be part of mMessage, so that changes of a task also change the message.
+    // The records must belong to mMessage, because the tasks keep pointers to them.
     void TakeRecords(google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>& records) {
         for (auto& record : records) TryUpdateTaskData({mMessage, &record}, false);
     }

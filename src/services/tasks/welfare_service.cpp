@@ -42,7 +42,6 @@ WelfareTaskData* WelfareService::FindTask(uint32_t taskId) {
                      [](const WelfareTaskData& task) { return task.Config->id; });
 }
 
-// Tasks unknown to the activity can never be claimed, so their successors stay hidden.
 bool WelfareService::IsOpen(const WelfareTaskData& task) const {
     return std::ranges::all_of(task.Config->pre_task, [this](int id) {
         return std::ranges::any_of(

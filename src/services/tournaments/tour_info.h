@@ -17,7 +17,7 @@ struct TourInfo : Tracked {
     int Score = 0;
     protocol::TourPointRewardInfo TourPointRewardInfo;
     bool ClaimedTopRankReward = false, ClaimedGroupRankReward = false;
-    int GroupCfgId = 0;  // 0: the first group
+    int GroupCfgId = 0;  // 0 stands for the first group
     int TourId = 0;
     int PlayerGroupRank = 0, PlayerTopRank = 0;  // from 1; 0 without a rank
 
@@ -32,7 +32,6 @@ struct TourInfo : Tracked {
     int64_t GlobalRankLoadedTs = 0;
 
     void Init(const protocol::LoadTourInfoAckMsg& answer);  // does not change TopRank and PlayerTopRank
-    // Call it when the activity was received again, because the new record lacks the times of the player's group.
     void FollowActivity();
 
     bool IsRookie() const;

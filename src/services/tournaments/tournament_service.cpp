@@ -258,7 +258,6 @@ Reply<protocol::TourTakenGroupAwardAckMsg> TournamentService::SendTourTakenGroup
     return Send<protocol::TourTakenGroupAwardAckMsg>(request);
 }
 
-// The answer may contain only rewards for points, because these can be claimed while the ranking is still open.
 void TournamentService::OnTourTakenGroupAwardAckMsg(const protocol::TourTakenGroupAwardAckMsg& answer) {
     if (const Tour tour = GetTourInfo(answer.tour_id()); tour && answer.ret() == protocol::RcOk) {
         NotePointRewards(answer, *tour);
