@@ -51,8 +51,7 @@ void ShowLostConnection(const SystemEvent& event) {
     box.Show();
 }
 
-// Reports an unreadable message from the server. First waits two frames, because other code may open a box about it.
-// That box is kept, because the player may need its buttons to continue.
+// Reports an unreadable message from the server, unless other code opens a message box within two frames.
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
     if (UICommonMessageBox::IsOpen()) co_return;

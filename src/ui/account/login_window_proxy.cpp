@@ -191,7 +191,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        // Select the visible page again. Otherwise, after a later error, its button would create a second player.
+        // OnLoginClick must not create a second player.
         mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }

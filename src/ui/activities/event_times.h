@@ -11,7 +11,7 @@ inline int64_t TimeLeftOf(const ActivityInfo& event) {
     return event.IsActive() ? event.CloseLeftTime() : event.EndLeftTime();
 }
 
-// For WhileShown::Watch: the result changes when the event begins, when it closes, and when its rewards expire.
+// Returns a value that changes when the event begins, when it closes, and when its rewards expire.
 inline auto PhaseOf(const ActivityInfo* event) {
     return std::tuple(event, event && event->IsValid(), event && event->IsActive());
 }

@@ -40,8 +40,7 @@ void ShowLines(ui::List& list, const std::vector<Line>& lines) {
     list.ResizeToFit();
 }
 
-// Returns the rules of this type that have both parameters: a level's id and its points, or a number of ships and their
-// bonus in percent.
+// A rule has two parameters: a level's id and its points, or a number of ships and their bonus in percent.
 std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityNationMonthAddPointsCfgType type) {
     std::vector<const activity_points_nation_month_raw*> rules;
     for (const auto* row : activity_points_nation_month_raw::GetDataList())
@@ -49,8 +48,7 @@ std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityN
     return rules;
 }
 
-// Lists the points that each level of the mode "special action" gives. Levels with the same number give the same
-// points, so each number is listed once.
+// Lists the points that each level of the mode "special action" gives.
 std::vector<Line> LinesOfLevels() {
     std::vector<Line> lines{
         {.first = Loc("LOC_NATION_MONTH_TAB_TITLE_1"), .second = Loc("LOC_NATION_MONTH_TAB_TITLE_2")}};

@@ -19,7 +19,7 @@ UIAdRewardedView::UIAdRewardedView() = default;
 
 void UIAdRewardedView::Init() {
     mMain->onClick.Add(this, [this] { OnWatchButtonClick(); });
-    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });  // the view is hidden until the first update
+    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });
     ListenToAdverts();
 }
 

@@ -22,8 +22,7 @@ class UIAdRewardedView : public ViewOf<lobby::UI_Button_Ad> {
 public:
     UIAdRewardedView();
 
-    // Call it whenever the button is shown or the player selects another summoning pool. The proxy makes the summon
-    // that the advert pays for.
+    // Call it each time the button is shown. `proxy` makes the summon that the advert pays for.
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
     Event<> OnAdsViewOpen, OnAdsViewClose;

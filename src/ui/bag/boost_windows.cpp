@@ -71,7 +71,7 @@ void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
     if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
-    // Without a boost, RefreshCountDown closes the window. Wait a frame, because the window must open first.
+    // Without a boost, close the window in the next frame, because it is still opening.
     else After(0, &UIExpGoldWindow::RefreshCountDown);
 }
 

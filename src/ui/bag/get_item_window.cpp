@@ -184,8 +184,7 @@ void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item
     row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
-// Returns the ids of the rewards that provide the wanted item. Two kinds of charm also come in boxes, so the box's id
-// is included.
+// Returns the ids of the rewards that provide the wanted item, including boxes.
 std::vector<int> UIGetItemWindow::WantedRewards() const {
     constexpr int kCharm = 47;
     const item_raw* item = item_raw::GetData(mFragmentItemId);

@@ -17,7 +17,6 @@ struct item_raw;
 class UIItemOverLimitTipsWindow : public WindowOf<common::UI_ItemOverLimitTips_Main_Transition> {
 public:
     void SetItem(const item_raw& itemRaw, int overNum, Callback<void()> confirmCallBack);
-    // Shows how many points would be lost by claiming this entry of the temporary bag.
     void SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack);
     void SetItemInfo(const item_raw& itemRaw, int overNum);
     void HideWindow() { Hide(); }

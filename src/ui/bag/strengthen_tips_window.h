@@ -14,7 +14,7 @@ class ShipItemData;
 
 struct StrengthenTipsData {
     std::shared_ptr<ShipItemData> Ship;
-    bool NeedInstallCrew = false;  // if false, the ship needs an upgrade
+    bool NeedInstallCrew = false;
 };
 
 class UIStrengthenTipsWindow : public WindowOf<common::UI_StrengthenTips_Transition>, public ITipsWindow {

@@ -16,8 +16,7 @@ struct WaysFromBattle {
     void (*team)() = nullptr;
     void (*levels)() = nullptr;  // opens the selection of levels
     void (*map)() = nullptr;
-    // If the mode has closed since the battle began, returns the key of a message, and only the button for the map
-    // works.
+    // Returns a message's text key if the mode has closed since the battle began.
     const char* (*textOfEnd)() = nullptr;
     // Returns a question's text key if winning the same battle again would give no reward.
     const char* (*questionBeforeAgain)() = nullptr;

@@ -181,7 +181,7 @@ void UIBattleWindow::UpdateShipHeadPosition() {
     mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
 }
 
-// Moves the texts away from other elements, except damage counters, which hide while bars cover them.
+// Moves texts away from bars and controls, and hides damage counters that a bar covers.
 void UIBattleWindow::PlaceTexts() {
     const std::vector<Rect> bars = mShipOnHeadUICollectorPool->BarPlaces();
     std::vector<Rect> controls;
@@ -338,7 +338,6 @@ void UIBattleWindow::OnShipObjectLoaded(ShipObject* shipObj) {
     mBossBar->InitSkillTipView(*mSkillTipView);
 }
 
-// The event may come late: a boss's wreck can be unloaded after the next wave's boss was loaded.
 void UIBattleWindow::OnShipObjectUnloaded(ShipObject* shipObj) {
     mShipOnHeadUICollectorPool->OnShipUnloaded(shipObj);
     if (mBossBar && mBossBar->HostShip() == shipObj) mBossBar->ClearOnRecycle();

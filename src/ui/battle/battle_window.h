@@ -46,7 +46,7 @@ public:
     void OnWinClick() {}
 
     // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
-    static const char* TextOfEnd();  // key of a message if the mode has closed, otherwise null
+    static const char* TextOfEnd();  // null unless the battle's mode has closed
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();

@@ -44,7 +44,6 @@ void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
 
 void StartReplay() {
     const auto onAnswer = [](protocol::RetCode code) {
-        // After a battle against a fleet's boss, the result window has already shown the error.
         const bool isTold = code != protocol::RcOk && UICommonMessageBox::IsOpen();
         if (!isTold && !CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(
                            code, "LOC_ERROR")) {

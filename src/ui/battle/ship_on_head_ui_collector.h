@@ -38,7 +38,7 @@ public:
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
     void FollowHull();           // moves the touch area over the ship's hull
-    Rect BarPlace() const;       // in the parent's coordinates; includes the target marker, for a boss even if hidden
+    Rect BarPlace() const;       // in the parent's coordinates; includes the target marker
     Rect WholeBarPlace() const;  // like BarPlace, with room for a long name and buffs
     Rect ShipPlace() const;      // in the parent's coordinates; covers the hull and the bar, which react to taps
     void ShowShipBar() { SetBarVisible(true); }

@@ -118,7 +118,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
             place.y += belowBoss;
-            // Other ships' bars may be below the boss's bar. Move down past them, from top to bottom.
+            // Below the boss's bar, also avoid the bars of other ships.
             for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }

@@ -81,7 +81,6 @@ void UIBattleSkillTipView::HideSkillTips() {
 // Hides the tooltip after a touch beside it. Unless the touch hits a button, cancels its tap, which could attack a
 // ship.
 void UIBattleSkillTipView::HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch) {
-    // HitTest includes the buffs' cards beside the tooltip.
     if (!tips || !tips->Visible() || tips->HitTest(touch.position)) return;
     HideSkillTips();
     if (!ui::Button::Around(touch.initiator)) ui::Touches::Instance().CancelClick(touch.touchId);

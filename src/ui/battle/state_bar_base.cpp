@@ -139,7 +139,6 @@ void UIStateBarBase::OnShipVirtualBuffRemoved(const VirtualBuff& buff) {
     if (const auto shown = mVirtualBuffList.extract(buff.BuffId)) RemoveBuff(shown.mapped());
 }
 
-// Also shows skill counters that were set before the wave began.
 void UIStateBarBase::OnBattleRoundBegin() {
     ClearBuffs();
     if (!mHostShipObject) return;

@@ -16,7 +16,7 @@ bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
     return std::ranges::all_of(taken, [&](const Rect& other) { return place.Intersection(other).IsEmpty(); });
 }
 
-// Returns the free position nearest to `wanted`. Tries only positions aligned with `wanted` or an obstacle's edge.
+// Returns the free position nearest to `wanted`.
 template <class MayStand>
 Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Rect>& taken, const MayStand& mayStand) {
     constexpr float kFar = 1000;
@@ -64,8 +64,6 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
         const Vector2 own = Vector2{now.x, now.y} - text.Shift();
         const Rect ownPlace{own.x, own.y, now.width, now.height};
-        // While the camera moves quickly, start from the text's original position, because passing bars would push it
-        // far from its ship.
         const bool startsAnew =
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});

@@ -27,7 +27,7 @@ void BulletinCarousel::InitAutoCarouselBulletin() {
     if (!mButton) return;
     mButton->SetVisible(!Service<BulletinService>().ActivityBulletinList().empty() ||
                         !Service<BulletinService>().SystemBulletinList().empty());
-    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // this function is called again after the slide
+    if (List().empty() || mButton->m_t0->IsPlaying()) return;
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     mCarouselBulletinIndex = current;
     RefreshBulletinButton(*List()[current], *List()[next]);
@@ -70,7 +70,7 @@ void BulletinCarousel::Slide() {
     mButton->m_RedPoint->SetVisible(false);
     mCarouselBulletinIndex = next;
     mButton->m_t0->Play(Guard(this, [this] {
-        mButton->m_t0->Play();  // Play and Stop rewind the animation to its first frame
+        mButton->m_t0->Play();  // Play followed by Stop rewinds the animation
         mButton->m_t0->Stop();
         InitAutoCarouselBulletin();
     }));

@@ -14,7 +14,7 @@ public:
     void SetBulletinButton();  // hides the button if there are no bulletins
 
 private:
-    static const BulletinService::Bulletins& List();  // may get shorter when the service is refreshed
+    static const BulletinService::Bulletins& List();
     size_t Index() const { return mCarouselBulletinIndex < List().size() ? mCarouselBulletinIndex : 0; }
 
     void InitAutoCarouselBulletin();

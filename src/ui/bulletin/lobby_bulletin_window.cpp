@@ -82,8 +82,7 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     ShowContent(bulletin);
     mCurrentBulletin = index;
     RefreshTabs();
-    // Wait a frame: OnShow opens the first bulletin before SetData opens the requested one, and only that one counts as
-    // read.
+    // Wait a frame: if SetData then opens another bulletin, this one stays unread.
     After(0, &UILobbyBulletinWindow::MarkRead);
 }
 

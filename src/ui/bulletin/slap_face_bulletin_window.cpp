@@ -13,7 +13,7 @@
 void UISlapFaceBulletinWindow::Init() {
     UIWindow::Init();
     mPicture = mMain->m_imageArea;
-    HideOnClick({mComponent});  // also handles clicks on the exit button
+    HideOnClick({mComponent});
     mPicture->m_clickArea->onClick.Add(this, &UISlapFaceBulletinWindow::OnPictureClick);
     mPicture->m_loader->onLoadStart.Add(this, [this] { waiting = true; });
     mPicture->m_loader->onLoadEnd.Add(this, &UISlapFaceBulletinWindow::OnExternalLoaded);

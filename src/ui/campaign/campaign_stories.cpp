@@ -53,7 +53,7 @@ bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void
     if (chapter.begin_story.empty()) return false;
     if (HasSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
     UICommonScreenFadeWindow::FadeOutImmediately();
-    // Pause now, because the end of the previous story may show waiting tips before OnShow is called.
+    // Pause the tips before the window opens, so that none appears in between.
     PopTipsManager::Instance().Pause();
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
         &chapter, Unguarded([onEnd](UIStoryWindow* card) { card->OnStoryEnd = onEnd; }));
@@ -66,7 +66,7 @@ void UIStoryWindow::Init() {
     mMain->m_Button_Start->onClick.Add(this, &UIStoryWindow::OnStartButtonClick);
 }
 
-// Without data, tells the first chapter's story and then continues the first level's tutorial.
+// Starts with the first chapter's story. SetData may then select another one.
 void UIStoryWindow::OnShow() {
     UIWindow::OnShow();
     PopTipsManager::Instance().Pause();
@@ -87,7 +87,7 @@ void UIStoryWindow::OnStartButtonClick() {
     const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
         MarkSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
         PopTipsManager::Instance().Resume(false);
-        onEnd();  // may start another dialog, which pauses the tips again
+        onEnd();
         PopTipsManager::Instance().ShowCacheTips();
     });
     Hide();

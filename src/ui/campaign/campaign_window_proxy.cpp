@@ -28,7 +28,6 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
         rewards[i].CanShow = true;
         model.Target = rewards[i].CampaignStarRewardRaw->need_stars;
     }
-    // If the player has enough stars for all visible rewards, the target is that of the last reward.
     if (!rewards.empty() && model.Star >= model.Target) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
 }
 
@@ -45,7 +44,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // FollowLastBattle may change the difficulty again only after another battle.
+    // Keep the player's choice until after the next battle.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();

@@ -25,8 +25,8 @@ struct CampaignItemModel {
 struct CampaignStarRewardItemModel {
     const campaign_star_reward_raw* CampaignStarRewardRaw = nullptr;
     bool IsReceiveReward = false, AvaReceiveReward = false;
-    float Progress = 0;         // from the previous reward to this one, 0 to 1
-    bool IsLastReward = false;  // the last reward belongs to no group, and is always shown
+    float Progress = 0;  // from the previous reward to this one, 0 to 1
+    bool IsLastReward = false;
     bool CanShow = false;
     int Chapter = 0;  // number of the reward's group, from 1; a group has three rewards
 };

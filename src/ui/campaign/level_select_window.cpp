@@ -72,7 +72,6 @@ void UICampaignLevelSelectWindow::Show(int chapterId, int hard) {
 
 void UICampaignLevelSelectWindow::BackShow(const campaign_level_raw& level) {
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignLevelSelectWindow>(
-        // Show selects the level in this window, without opening a second one.
         {}, Unguarded([level = &level](UICampaignLevelSelectWindow*) { Show(*level); }));
 }
 

@@ -152,7 +152,6 @@ void UIDay7RewardWindow::UpdateCountDown() {
 
 // --- Claiming
 
-// After a claim, the server also sends a notification, which updates the days.
 Task<> UIDay7RewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool isClosing) {
     if (!mActivity || !mActivity->IsValid()) co_return;
     mAvaClaimReward = nullptr;

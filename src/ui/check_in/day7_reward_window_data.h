@@ -3,5 +3,5 @@
 #include "protocol/activity/activity_types.pb.h"
 
 struct Day7RewardWindowData {
-    protocol::ActivityType Type;  // AtLogin for new players, AtNewLogin for an event
+    protocol::ActivityType Type;  // AtLogin: gifts for new players; AtNewLogin: gifts during an event
 };

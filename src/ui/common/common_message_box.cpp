@@ -115,7 +115,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>([](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
-        if (!next.data) return;  // an earlier callback has already shown the latest message
+        if (!next.data) return;
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });

@@ -2,8 +2,8 @@
 
 namespace {
 
-// The box's callbacks share this object, which is deleted with them. If the player has not answered, the destructor
-// answers false. It waits a frame, because the box is still changing.
+// The box's callbacks own this object. If the box is closed or replaced without an answer, they are deleted, and the
+// destructor answers false.
 struct OpenQuestion {
     ~OpenQuestion() {
         Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Milliseconds. After a longer wait, recorded taps are dropped, because the player no longer expects a reaction.
+// Milliseconds. After a longer wait, the taps recorded meanwhile are ignored.
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
@@ -115,7 +115,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     };
     if (!isShort || context.cancelled || !isThere(context.start)) return;
     if (isThere(mAskedAt) || std::ranges::any_of(mTaps, isThere, &KeptTap::position)) return;
-    ui::TapRest::Instance().LiftFinger();  // otherwise, the player's next tap would be ignored
+    ui::TapRest::Instance().LiftFinger();
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -128,8 +128,7 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Replays the recorded taps in the next frame, when the current touch has ended. Its end could otherwise close a window
-// that a replayed tap opens.
+// Replays the recorded taps in the next frame, when the current touch has ended.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {
@@ -161,8 +160,7 @@ void UILoadingWindow::OnShow() {
     else After(500, &UILoadingWindow::ShowContent);
 }
 
-// After a minute, unblocks the screen. If a task still waits for an answer, offers a new login instead, because a late
-// answer would find the player elsewhere, perhaps with a battle already paid for.
+// After a minute, unblocks the screen. If a task still waits for an answer, offers a new login instead.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;

@@ -50,12 +50,12 @@ auto CaptionOf(const AccessoryBagNationItemModel& group) {
 
 }  // namespace
 
-// Draw a list immediately after rebuilding it, because the rows point into the model.
+// Call this again when the model's groups are rebuilt, because the list keeps pointers to them.
 template <class Heading, class Button, class Group, class Cell>
 void UICrewBagWindow::DrawGroups(ui::List& list, const std::vector<Group*>& groups, std::vector<Cell> Group::*cells) {
     struct Row {
         Group* group;
-        int firstCell;  // negative for a heading
+        int firstCell;  // -1 for the group's heading
     };
     const auto rows = std::make_shared<std::vector<Row>>();
     for (Group* group : groups) {

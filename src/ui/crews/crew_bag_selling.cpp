@@ -70,7 +70,7 @@ void UICrewBagWindow::OnCancelSellButtonClick() {
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
     if (!wasSelling) return;
-    mProxy->SetCrewList();  // lists crews on ships only while they are marked for sale
+    mProxy->SetCrewList();
     mProxy->SetAccessoryList();
 }
 

@@ -91,7 +91,7 @@ void UICrewBagWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
         mPreCrewAttrTipsView->SetShip(ship);
         if (!mIsSellCrewState) mPreCrewAttrTipsView->Refresh();
     }
-    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits the crews on this ship
+    if (mIsCrewBagInit) mProxy->SetCrewList();
     if (mIsAccessoryInit) mProxy->SetAccessoryList();
 }
 

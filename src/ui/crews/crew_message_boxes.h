@@ -17,10 +17,9 @@ class UI_Crew_MessageBox_Replace;
 class UI_ReplaceItem;
 }  // namespace lobby
 
-// The price is in the currency of the first crew.
+// Returns the price of removing these crews from their ships.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// Asks only if the price is no longer the displayed one (`agreed`), because an event with free removals has ended.
-// `besides` contains other costs of the same action.
+// Asks only if the price is now higher than `agreed`, the displayed one. `besides`: other costs of the same action.
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 

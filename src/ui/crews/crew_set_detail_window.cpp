@@ -32,7 +32,7 @@ Entry& AddSetEntry(ui::List& sets, int setType) {
     return entry;
 }
 
-// Returns the number of crews required for the highest tier reached.
+// Returns how many crews the set's highest active bonus requires.
 int HighestTierReached(const std::vector<CrewSetInfo>& infos, int setType) {
     int members = 0;
     for (const CrewSetInfo& info : infos)

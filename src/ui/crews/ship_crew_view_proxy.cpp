@@ -66,7 +66,7 @@ void ShipCrewViewProxy::Refresh() {
     if (!Ship()) return;
     SetCrewSlot();
     mModel.CrewAttributeItemModels = BonusesOf(Aboard());
-    SetCompareCrewItemData(mModel.Candidate);  // recalculates the preview for the new crews
+    SetCompareCrewItemData(mModel.Candidate);
 }
 
 CrewList ShipCrewViewProxy::Aboard() const {

@@ -37,6 +37,6 @@ private:
     std::optional<UIViewComponentPool<UIDoomTowerInfoCommonView>> mDoomTowerInfoCommonViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoBossView>> mDoomTowerInfoBossViewPool;
     std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // the highest floor first
-    // The floor opened last, to which the map returns. Null for the next one to climb.
+    // The floor that the player opened last, or null if it is the next one to climb.
     const doomtower_level_raw* mOtherFloor = nullptr;
 };

@@ -27,7 +27,7 @@ std::string PageOfGuide() {
 
 }  // namespace
 
-// Floors with a ship limit have their own saved team, because they would remove ships from a shared one.
+// Floors that allow only certain ships have their own saved team.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
     const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
     const bool isShared = isPlain && !battle_level_ship_limitation_raw::GetData(level.ship_limit);

@@ -41,7 +41,7 @@ void PveResultView::InitShipCard() {
                                    mInfo->Statistics->BattleStatisticsInfoInfo().PlayerTeamRecords);
     const Look look = mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
                       : mInfo->LevelData().ship_exp > 0                ? Look::normal
-                                                        : Look::boss_or_raid;  // without an experience bar
+                                                                       : Look::boss_or_raid;  // has no experience bar
     for (const ResultShipCard& entry : mShipRootCards) entry.card->m_c2->SetSelectedPage(look);
 }
 
@@ -72,7 +72,7 @@ int PveResultView::ExperienceOfEachShip(bool isVictory) {
 }
 
 void PveResultView::AddExpToShip(int addExp, Callback<void()> onFinished) {
-    // Count the experience before the ships gain it, because UpdateShipXP ignores ships at their highest level.
+    // UpdateShipXP must run before AnimateExperience, which changes the ships' levels.
     if (mMultiBattleService->IsPlayingMultiBattle())
         for (const ResultShipCard& entry : mShipRootCards) mMultiBattleService->UpdateShipXP(entry.ship.get(), addExp);
     AnimateExperience(mShipRootCards, addExp, *this, std::move(onFinished));

@@ -34,7 +34,7 @@ std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
 }
 
-// Returns a hint about what the team lacked; in modes that exclude some ships, the hint is general.
+// Returns a hint about what the team lacked.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
     if (battle.BattleResult->IsTimeout) return Loc("LOC_BATTLE_RESULT_DEFEAT_TIMEOUT");
     if (!BattleModeTypeExtension::IsCampaignOrSpecialAction(battle.ModeType))
@@ -137,7 +137,6 @@ void PveResultView::InitButtonListeners() {
     mMain->m_Button_RaidCardBonus->onClick.Add(this, &ViewImpl::OnButtonRaidCardBonusClick);
 }
 
-// Removes the listeners of the price buttons. All others end automatically with the view.
 void PveResultView::RemoveButtonListeners() {
     for (auto* button : {mMain->m_BtnNextLevel, mMain->m_BtnReFight, mMain->m_BtnEditFormation})
         button->RemoveClickListener();

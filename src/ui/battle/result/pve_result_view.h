@@ -39,7 +39,7 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    // Most modes need no check here, because the buttons already check the cost.
+    // Override this only if the buttons do not check the cost themselves.
     virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }
 
     bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon

@@ -61,7 +61,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     mMain->m_CupChange->SetText((won ? "+" : cups > 0 ? "-" : "") + std::to_string(cups));
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won) opponent->BeatedTime = ServerNow();
 
-    ShowCaptains();  // call this first, because the new rank changes the ships' power
+    ShowCaptains();  // must run before SetCupsOfOwnCard, which changes the ships' power
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
     card.SetBattleResultCupNum(Service<PvpService>().BeforeBattleTotalCupNum, Service<PvpService>().Top500Score());
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;

@@ -55,7 +55,7 @@ void ShowTopLevel(ExpBars& bars) {
     SetBars(bars, 100, 100);
 }
 
-// The change of a card's level. The fractions of `start` and `end` are the progress to the next level.
+// A ship's gain of levels. For example, 3.5 is halfway from level 3 to level 4.
 struct Growth {
     ShipCard* card;
     float start, end;

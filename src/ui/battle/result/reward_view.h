@@ -7,7 +7,7 @@ namespace ui {
 class Object;
 }
 
-// The button must be created from the item's CommonTransitionItemViewUrl().
+// `button` must fit the item: create it from the item's CommonTransitionItemViewUrl().
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 

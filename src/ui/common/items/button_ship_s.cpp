@@ -85,7 +85,7 @@ void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
 }
 
 void UI_Button_Ship_S::SetStyleType(ItemStyleType style) {
-    const bool isFragment = mIsFragment || mIsFragmentBlessing;  // fragments have their own page, which must stay
+    const bool isFragment = mIsFragment || mIsFragmentBlessing;
     m_Amount->SetVisible(style != ItemStyleType::NoNum);
     if (!isFragment) m_c1->SetSelectedPageNamedLike(style);
 }

@@ -16,7 +16,6 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
-    // Selects the page that shows whether the resource is refilling, and keeps the text's colour.
     void SetRefillPage(int page);
 
     void SetStyleType(ItemStyleType) override {}

@@ -11,7 +11,7 @@ void UI_SpecialDrop::SetItemData(const std::shared_ptr<CommonItemData>& item) {
     auto* view = dynamic_cast<ICommonItemView*>(m_icon->Content());
     if (!view) return;
     view->SetCommonItemData(item);
-    view->SetStyleType(ItemStyleType::CommonDrop);  // the banner already says that the drop is special
+    view->SetStyleType(ItemStyleType::CommonDrop);
     view->SetCommonItemTipsType(CommonItemTipsType::Default);
 }
 

@@ -22,7 +22,6 @@ constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
 constexpr size_t kUsualCards = 10;  // cards after the tenth are marked as extra rewards
 
-// Shows the tournament scores that the cards have delayed.
 void ResumeTournamentScores() {
     if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }

@@ -20,8 +20,7 @@ constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
 constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
 
-// Returns the seconds for which taps pass through the strip: until it disappears if the player was already tapping
-// there, otherwise only briefly.
+// Returns for how many seconds taps pass through the strip: longer if the player is already tapping there.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
     if (touches.Target() == &strip) return 0;  // the player is tapping on the strip itself

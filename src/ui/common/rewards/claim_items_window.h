@@ -24,7 +24,6 @@ public:
     static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
                      const google::protobuf::RepeatedField<int>& ships, bool isCost = false);
 
-    // Returns true even for an unknown package, which shows nothing.
     static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
     static bool Show(int packageCfgId, bool isCost = false);  // shows the package's contents
 

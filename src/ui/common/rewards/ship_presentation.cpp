@@ -74,7 +74,6 @@ void ShipPresentation::ShowShip(size_t index) {
         mShipReceivedWindow = window;
         window->SetSelectedPage("Begain");
         window->SetShip(*mShipList[index], Guard(this, &ShipPresentation::SkipAll));
-        // Start the timeline only now, because it sends signals to the window.
         PlayFrom(mSkipsOpening || index != 0 ? ShowSignal::Next : ShowSignal::None);
     });
     UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>(onShown);
@@ -161,7 +160,6 @@ void ShipPresentation::Claim() {
     PresentationLayer().onClick.Remove(this);
     mStage->ShipAppearEventHandler().OnReceivedShipListener.Remove(this);
     LobbyShipManager::Current()->Collect();
-    // Unload the scene immediately, because its camera was removed.
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     SwitchPortCamera(true);
     ShowLobbyLayers(true);

@@ -12,7 +12,7 @@ class UI_ShipReceived_Main;
 class UIShipReceivedWindow : public WindowOf<lobby::UI_ShipReceived_Main> {
 public:
     void SetShip(const ShipItemData& ship, Callback<void()> skipAllAnimation);
-    void SetSelectedPage(const std::string& name);  // the pages are named after the timeline's signals
+    void SetSelectedPage(const std::string& name);
     bool IsExistSelectedPage(const std::string& name) const;
     void LoadScene();
 

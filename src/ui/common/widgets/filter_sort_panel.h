@@ -12,7 +12,7 @@ namespace common {
 
 class UI_Filter_SortPanel : public UI_Filter_SortPanel_Layout {
 public:
-    // Called with the type, the old and the new priority. The caller must then initialise the panel again.
+    // Called with the type, the old and the new priority.
     using PriorityChanged = Callback<void(RankUpFilterRarityType, int, int)>;
     void InitData(RankUpFilterRarityType type, int priority, PriorityChanged changed);
 };

@@ -101,7 +101,6 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
     }
 }
 
-// The busy indicator appears only after a delay, because it blocks the "Stop" button.
 Task<> UICrewUpgradeWindow::AskForLevel() {
     const bool isQuick = mProxy->IsQuick();  // read now, because the player may change the mode before the answer
     mAttempt = Attempt::Asking;

@@ -109,7 +109,7 @@ void CrewUpgradeWindowProxy::SendCancelUpgrade() {
                                                   kind.star, !kind.IsAccessory(), kind.id));
 }
 
-// Ignores notifications from the client itself, which contain no changes.
+// Shows how much silver a quick upgrade has cost.
 void CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsCrewQuickLvups) return;
     int64_t spent = 0;

@@ -13,7 +13,6 @@ class ItemChgNtfMsg;
 }  // namespace protocol
 
 struct CrewUpgradeWindowModel {
-    // Values above 1 are crew levels: the attempts continue until the crew has reached the chosen level.
     enum CrewUpgradeType {
         UPGRADE_ONCE = 0,
         MUST_UPGRADE_SUCCESS = 1,
