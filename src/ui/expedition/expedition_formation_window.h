@@ -9,7 +9,7 @@ class UI_NewerExpedition_Formation_Main;
 
 std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);
 
-// Key of the question before the player repeats a level that they have won.
+// Asks the player whether to repeat a level without getting rewards.
 inline constexpr const char* kVoyageBringsNothing = "LOC_VOYAGE_BRINGS_NOTHING";
 
 class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {

@@ -31,7 +31,7 @@ void UIExpeditionWindow::Init() {
     mExpeditionItemsPool.emplace(lobby::UI_NewerExpedition_Item::kUrl, mMain->m_NewerExpedition_Levels);
     mMain->m_Button_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     Service<ExpeditionService>().OnExpeditionBattleFinishRsp.Add(
-        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });  // new cards will show which levels are won
+        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });
 }
 
 void UIExpeditionWindow::OnShow() {
@@ -48,7 +48,7 @@ void UIExpeditionWindow::BuildMarkers() {
     ExpeditionItemsAnchor& map = Need(ExpeditionItemsAnchor::Instance(), "levels of the expedition's map");
     map.SetData(static_cast<int>(novice_expedition_raw::GetDataList().size()) - 1);
     mProxy->InitExpedition();
-    mIsSetCameraPos = true;  // PlaceMarkers then moves the camera
+    mIsSetCameraPos = true;
     map.OnCameraMove = Guard(this, &UIExpeditionWindow::OnInitExpeditionItems);
 }
 

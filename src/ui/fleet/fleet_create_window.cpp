@@ -89,7 +89,7 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 }
 
 Task<> UIFleetCreateWindow::SearchFleet(std::string name) {
-    // The search may start with a tap beside the input field. Wait until that tap has ended.
+    // Wait until the current tap has ended, because the busy indicator would cancel it.
     while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();
     auto& page = *mTabs->Find<UIJoinFleetView>();
     co_await page.SearchFleet(name);

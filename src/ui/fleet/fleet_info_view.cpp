@@ -36,7 +36,6 @@ int LevelOfAchievement(const protocol::FleetInfo& fleet, int achievementId) {
     return 0;
 }
 
-// Returns each achievement's row for the level that the fleet has reached in it.
 std::vector<const fleet_achievement_raw*> AchievementRowsOf(const protocol::FleetInfo& fleet) {
     std::vector<const fleet_achievement_raw*> rows;
     for (const fleet_achievement_raw* row : fleet_achievement_raw::GetDataList())
@@ -175,7 +174,6 @@ void UIFleetInfoView::OnSettingButtonClick() {
         Guard(this, [this](UIFleetSettingWindow* window) { window->SetData(mFleetInfo); }));
 }
 
-// The top bar's button notifies all instances of this view, so ignore clicks meant for others.
 Task<> UIFleetInfoView::OnOffersButtonClick() {
     if (!VisibleInHierarchy() || !mIsPlayerFleet || mIsCommander) co_return;
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;

@@ -38,10 +38,9 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
     SearchFleet();
 }
 
-// Without a search text, the result includes the player's own fleet if it uses the selected language.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    // The search may start with a tap beside the input field. Wait until that tap has ended.
+    // Wait until the current tap has ended, because the busy indicator would cancel it.
     while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;

@@ -105,7 +105,7 @@ void UIFleetManagerOffersWindow::ItemRenderer(lobby::UI_FleetItem& row, const pr
     using Option = lobby::UI_FleetItem5_Option::Page_c1;
     row.SetFleetInfo(fleet);
     row.m_c1->SetSelectedPage(lobby::UI_FleetItem::Page_c1::join);
-    row.m_FleetItem2_FleetName->m_Button_I->onClick.Add(this, [this] { Hide(); });  // the fleet's window opens instead
+    row.m_FleetItem2_FleetName->m_Button_I->onClick.Add(this, [this] { Hide(); });
     lobby::UI_FleetItem5_Option& option = *row.m_FleetItem5_Option;
     option.m_c1->SetSelectedPage(ShowsInvitations() ? Option::invited : Option::applied);
     option.m_Button_Canncel->onClick.Add(this, [this, id = fleet.id()] { CancelApply(id); });

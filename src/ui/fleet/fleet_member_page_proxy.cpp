@@ -146,8 +146,6 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     RedrawPlayer();
 }
 
-// Updates the player's row before the list is reloaded. Does nothing while the list is loading, or if the player's
-// profile is missing.
 void FleetMemberPageProxy::RedrawPlayer() {
     if (mIsLoading || !CurrentPlayerMember()->PlayerCardInfo) return;
     SetItemModel(*CurrentPlayerMember());

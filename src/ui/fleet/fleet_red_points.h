@@ -7,7 +7,7 @@ public:
     using RedPointBaseController::RedPointBaseController;
 
     bool GetVisible() override;
-    void Refresh() override;  // also sets a timer for when the player can check in again
+    void Refresh() override;
     void OnRegister() override;
     void OnRemove() override;
 

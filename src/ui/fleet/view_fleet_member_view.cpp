@@ -23,7 +23,7 @@ void UIViewFleetMemberView::OnUpdateMemberList() {
     mMain->m_list->Fill<lobby::UI_MemberItem>(
         mProxy->MemberList(), Guard(this, [this](lobby::UI_MemberItem& item, const Row& row) {
             SetMemberRow(item, *row);
-            item.m_c1->SetSelectedPage(lobby::UI_MemberItem::Page_c1::other);  // even for the player's own fleet
+            item.m_c1->SetSelectedPage(lobby::UI_MemberItem::Page_c1::other);
             item.onClick.Add(this, [this, row] {
                 UICheckUserInfoWindow::ShowFleetPlayerInfo(mProxy->FleetInfo(), row->MemberInfo, row->PlayerCardInfo);
             });

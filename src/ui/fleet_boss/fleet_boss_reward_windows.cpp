@@ -69,7 +69,7 @@ void UIFleetBossRewardListWindow::OnBoxClick(const lobby::UI_FleetBoss_RewardIte
     if (!item.CanClaim()) return UIWindowManager::Instance().ShowWindow<UIFleetBossRewardInfoWindow>(&row);
     const auto* boss = Service<FleetService>().FleetBossDataManager().GetFleetBossDifficultyData(row.difficulty);
     auto* bosses = UIWindowManager::Instance().GetWindow<UIFleetBossWindow>();
-    if (!bosses || !boss || !boss->CanClaimReward()) return;  // for example while an earlier claim is running
+    if (!bosses || !boss || !boss->CanClaimReward()) return;
     Hide();
     bosses->ClaimRewards(row.difficulty);
 }

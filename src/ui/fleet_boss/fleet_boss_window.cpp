@@ -128,7 +128,7 @@ void UIFleetBossWindow::SelectBoss(lobby::UI_FleetBoss_HP_Item& item) {
     UpdateCurrentClaimState();
 }
 
-// Requests the ranks twice, because a running request may return those of another difficulty.
+// Requests the ranks twice: the first call may only wait for an earlier request.
 Task<> UIFleetBossWindow::ShowRank(int difficulty) {
     for (int i = 0; i < 2; ++i) co_await Service<FleetService>().SendQueryFleetBossRankInfo(difficulty, false);
     if (!mCurrentSelectedBossItem || mCurrentSelectedBossItem->Difficulty() != difficulty) co_return;

@@ -22,7 +22,7 @@ namespace {
 constexpr float kForgeItemMergeTime = 1, kMergePauseTime = 0.05f, kFlightTime = 0.5f;
 constexpr float kGlowCircleTime = 1, kBoxOpenAnimTime = 2.01f;
 
-constexpr int kFirstCrewItem = 100'000;  // item id of a crew minus its crew id
+constexpr int kFirstCrewItem = 100'000;  // the item id of a crew is its crew id plus this number
 
 constexpr const char *kLightIdle = "p_vfx_forge_cub_02_idle", *kLightClose = "p_vfx_forge_cub_02_close";
 
@@ -124,8 +124,6 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    // Tell the player now that crews are in the temporary bag, so that the message disappears before the result
-    // appears.
     if (std::ranges::any_of(answer.crews(), isDelivery))
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }

@@ -368,7 +368,6 @@ void UIForgeWindow::Craft(int times) {
     SendCraft(times);
 }
 
-// The id of a star charm depends on the selected star range: it is the number of the range's tab.
 Task<> UIForgeWindow::SendCraft(int times) {
     const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;

@@ -117,7 +117,7 @@ private:
     const std::vector<ForgeMaterialModel>* mCurrMaterialSet = nullptr;
     const ForgeMaterialModel* mCurrSelectedForgeItem = nullptr;
     int mCurrStarTabIndex = 0;                                 // starts from 1
-    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by charm type; the recipe may not use all of them
+    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by charm type
     std::array<std::optional<ForgeMaterialModel>, 3> mMaterials;
     ForgeCharmSlots mCharms;
     bool isOnceCraftEnough = false, isTenCraftEnough = false;

@@ -9,6 +9,5 @@ namespace ui {
 class Object;
 }
 
-// The callback returns the end of the page's URL, to which the language is appended. The button is hidden if the server
-// has not sent the first part of the URL.
+// `page` returns the end of the guide's URL, without the language.
 void BindBossGuide(ui::Object& button, Callback<std::string()> page);

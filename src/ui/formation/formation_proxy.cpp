@@ -59,7 +59,7 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
     if (key != Model.FormationSaveConfigKey) co_return;  // the player has chosen another level
     Model.Formation =
-        std::make_shared<protocol::FormationSerialization>(*saved);  // a copy: several levels may share the saved one
+        std::make_shared<protocol::FormationSerialization>(*saved);  // a copy, because the loop below changes it
     for (protocol::BattleTeamInfo& entry : *Model.Formation->mutable_ships())
         if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
             entry.set_ship_id(0);
@@ -111,7 +111,6 @@ void BattleFormationViewProxy::BuildPlayerSlots() {
     OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels);
 }
 
-// Only ships in a slot count as placed, because the saved team may have more ships than this level has slots.
 void BattleFormationViewProxy::BuildShipLists() {
     using enum FormationShipItemModel::StateType;
     const auto ofOthers = mFormationProxyController.IsFormationSlotFull() ? DisableSelect : EnableSelect;
@@ -126,7 +125,6 @@ void BattleFormationViewProxy::BuildShipLists() {
 
 // --- Saving
 
-// Always returns true if a slot is empty.
 bool BattleFormationViewProxy::HasFormationChanged() const {
     return !std::ranges::equal(Model.PlayerFormationSlotModels, Model.Formation->ships(),
                                [](const FormationSlotModel& slot, const protocol::BattleTeamInfo& saved) {

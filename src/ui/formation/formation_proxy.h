@@ -29,8 +29,7 @@ public:
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
-    // The events are raised in this order; OnPlayerFormationSlotsUpdate also after each change of the player's slots.
-    // The uint32_t is the power of the enemy's team, or 0 to calculate it.
+    // The uint32_t is the enemy team's power; 0 if the listener must calculate it.
     Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
     Event<FormationProxyController&> OnInitFormationProxyController;

@@ -140,7 +140,6 @@ void UIBattleFormationView::SetExpeditionItem(const novice_expedition_raw& level
     const battle_effect_raw* effect = hasEffect ? battle_effect_raw::GetData(level.level_battle_effect) : nullptr;
     mMain->m_BattleEffect->SetText(effect ? Loc<l_ship_skills_raw>(effect->desc) : hasEffect ? "" : tips);
     mMain->m_ShipLimitTips->SetText(tips);
-    // If the level has no battle effect, m_BattleEffect already shows this text.
     mMain->m_ShipLimitTips->SetVisible(hasEffect && !tips.empty());
     mMain->m_c5->SetSelectedPage(hasEffect || !tips.empty() ? Layout::Page_c5::terms : Layout::Page_c5::none);
 }

@@ -21,7 +21,7 @@ namespace {
 
 using SlotLook = lobby::UI_Formation_Slot::Page_c2;
 
-// The data of a drag that starts from a slot. From the list, the data is the ship.
+// The data of a drag that starts from a slot.
 struct FromSlot {
     int index;
 };
@@ -139,8 +139,7 @@ void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     mTouched = {context.touchId, mShipList->ItemIndexOf(row), mShipList->GetScrollPane()->Position()};
 }
 
-// Starts to drag the ship when the finger moves up towards the slots. If the move is diagonal, the list may scroll
-// first. The drag then begins when the finger leaves the list upwards, and the list returns to its old position.
+// Starts to drag the ship when the finger moves up towards the slots.
 void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
     const FormationShipItemModel entry = EntryAt(mTouched.index);

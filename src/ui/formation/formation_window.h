@@ -34,7 +34,6 @@ protected:
         model.FormationSaveConfigKey = keyOfTeam;
     }
 
-    // Starts a battle after each successful answer, also in a series, while the window is shown.
     template <class Answer, class Level>
     void BeginBattlesOf(Event<const Answer&, const Level*>& answers,
                         void (BattleInfoManager::*begin)(const Answer&, const Level&)) {

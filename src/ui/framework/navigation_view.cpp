@@ -12,7 +12,7 @@ void NavigationView::UnregView(const std::string& name) {
         if (wasTop) mCurrentView = mNavViews.empty() ? nullptr : mNavViews.back();
     }
     if (const auto page = mAllViews.find(name); page != mAllViews.end()) {
-        if (mCurrentView == page->second) mCurrentView = nullptr;  // needed if mNavViews does not contain the page
+        if (mCurrentView == page->second) mCurrentView = nullptr;
         std::erase(mNavViews, page->second);
         mAllViews.erase(page);
     }
@@ -36,8 +36,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // The previous page exits while the new one loads. If the player opens a third page meanwhile, the remaining steps
-    // of the new one are skipped.
+    // Skip the remaining steps if the player opens another page meanwhile.
     const auto life = view->PageLife();
     const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
     const Callback<void()> init = Guard(this, [=] {

@@ -4,7 +4,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
 
-// Shows the window only after its scene has loaded, because it ignores taps until then.
+// Shows the window only after its scene has loaded.
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
     const auto show = [this, data, callback] {
         // Stop if the player has opened another page.

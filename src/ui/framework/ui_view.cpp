@@ -159,7 +159,7 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     transition->Play(std::move(callback));
 }
 
-// Blocks touches until a real-time timer ends, even if the view is destroyed or the game is paused.
+// Touches are allowed again after the transition, even if the view was destroyed.
 void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
     DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); }))
@@ -183,7 +183,7 @@ void UIView::Destroy() {
     SetVisible(false);
     if (mDestroyed) return;  // OnHide may have destroyed the view
     OnDestroy();
-    EndShowing(*this);  // SetVisible does not call this if the view was already hidden
+    EndShowing(*this);  // also stops tasks that began while the view was hidden
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

@@ -34,7 +34,6 @@ void UIViewManager::Update() {
             Free(*view);
         }
     for (UIView* view : std::vector(mLoadedViews)) {
-        // If other code has shown the component directly, show the view too.
         if (!view->IsDestroyed() && !view->Visible() && view->IsActiveInHierarchy())
             RunAndLogErrors([&] { view->SetVisible(true); });
         if (!view->IsDestroyed() && !view->Parent() && view->IsLoaded()) {

@@ -84,7 +84,7 @@ void UIWindow::AutoAdaptToSafeArea() {
 
 namespace {
 
-// Calls OnSceneLoaded after OnShow, even if the scene is already loaded.
+// Delays OnSceneLoaded by a frame, so that OnShow ends first.
 void ShowSceneOf(WindowWithScene& staged, const Tracked& window) {
     staged.LoadCurrentScene(Guard(&window, [&staged, &window](AdditiveSceneLoadTask* scene) {
         Clock::Instance().frames.After(

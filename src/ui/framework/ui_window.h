@@ -27,7 +27,7 @@ public:
     void SetLayerOrder(UILayerOrder order);  // also moves the window to the top of the layer
     int Order() const;                       // position among all windows; higher ones are in front
     void SetSortingOrderAtLast() { SetLayerOrder(mLayerOrder); }
-    void SetSortingOrderAfterAt(const std::string& url);  // takes the position of the first window with this URL
+    void SetSortingOrderAfterAt(const std::string& url);  // moves this window behind the one with this URL
 
     void SetScreenMarginSize(const Vector2& leftAndRight);
     static void SetDefaultScreenMarginSize(const Vector2& leftAndRight) { sDefaultScreenMarginSize = leftAndRight; }

@@ -92,7 +92,7 @@ bool UIWindowManager::PreBlurWindow(const std::string& url) {
 
 void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> callback) {
     if (UIWindow* window = GetWindow(url)) {
-        if (window->IsLoaded()) callback(window);  // not called if the window is still loading
+        if (window->IsLoaded()) callback(window);
         return;
     }
     UIWindow* window = CreateWindow(url);

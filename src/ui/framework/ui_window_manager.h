@@ -73,7 +73,7 @@ public:
         ShowWindow<Window>(std::any(), std::move(onShown));
     }
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
-    // If the window is a page, uses its back stack.
+    // Opens any window, including a UINavigationWindow.
     void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
     void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // loads the window without showing it
     void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);

@@ -100,7 +100,7 @@ private:
     std::map<Key, int> mTimers;
 };
 
-// A proxy that starts listening in RegisterMessageOnShow.
+// Start its listeners in RegisterMessageOnShow.
 class ViewProxy : public GameProxy, public WhileShown {
 public:
     using GameProxy::GameProxy;

@@ -42,7 +42,6 @@ void UIGachaPanelView::ShowPool(const GachaItemModel& pool) {
     mMain->m_Emblem->m_icon->SetUrl(pool.OneSummonCostItem->IconPath());
     mMain->m_c2->SetSelectedIndex(pool.IsColorfulGacha);
     if (pool.IsColorfulGacha) ShowGuarantee(pool);
-    // Show the ships of these pools here, because the window with the chances does not contain them.
     const bool hasPreview = pool.IsColorfulGacha || pool.IsWelfareGacha;
     mMain->m_Button_Featured->SetVisible(hasPreview);
     if (hasPreview) RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, pool.GachaInfoRaw->id(), FeaturedShips::AsCards);

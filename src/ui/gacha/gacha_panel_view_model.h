@@ -6,8 +6,7 @@
 
 class UniversalItemData;
 
-// The activities of a list of configurations, in the same order. An element is null if the player does not have the
-// activity, or if the activities were reloaded.
+// Activities in the order of their configurations, with null for those that the player does not have.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
 ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if no activity is valid
@@ -19,7 +18,7 @@ struct GachaItemModel {
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
     int BagId = 0;     // the loot bag that the gacha scene shows
-    int TabIndex = 0;  // event pools and ordinary pools are counted separately
+    int TabIndex = 0;  // index among the tabs of its panel
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
     // A summon costs both the price and the item.
@@ -58,6 +57,6 @@ struct GachaPanelViewModel {
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // While the player has one of these activities for new players, the activities for all players do not apply.
+    // Activities for new players, which replace the others.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

@@ -26,7 +26,7 @@
 
 namespace {
 
-// Summons of ten from this pool do not count towards asking the player to rate the game.
+// After summons from this pool, the game never asks for a rating.
 constexpr int kPlainestGacha = 331001;
 
 protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
@@ -257,7 +257,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
         if (co_await AskServer(mGachaService.SendTutorialGachReqMsg())) co_return ShowTutorialSummon();
-        TutorialManager::Instance().DropTutorial();  // the tutorial waits for the animation, which will not play
+        TutorialManager::Instance().DropTutorial();  // otherwise, the tutorial would wait forever
         co_return Fail();
     }
     CountForAppRate(false);
@@ -312,8 +312,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Shows the delayed tournament points, unless the player has requested another summon. Waits a frame, because the
-// button for another summon closes the result before it sends the request.
+// Shows the delayed tournament points, unless another summon starts before the next frame.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();

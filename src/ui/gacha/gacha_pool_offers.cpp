@@ -24,7 +24,6 @@ void ForEachRunning(const auto& configs, const GachaActivityList& activities, au
         if (activities[i] && activities[i]->IsValid()) show(configs[i], *activities[i]);
 }
 
-// Returns the featured mythic ship of a colourful pool, or the featured ship of a gold pool's last rarity that has one.
 protocol::GachaPoolInfoRaw GuaranteedShipOf(const GachaItemModel& pool) {
     protocol::GachaPoolInfoRaw found;
     for (const auto& rarity : pool.GachaInfoRaw->raritys()) {

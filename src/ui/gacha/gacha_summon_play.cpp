@@ -82,7 +82,7 @@ void SummonOnceMore(UIShipInfoWindow& window, const ShipOut& out, bool isAnimate
     if (!isAnimated) GachaSummonPlay::DisableNationSceneCameraActive(false);
     UILayerManager::Instance().SetLayerVisible(UILayerOrder::POP, true);
     if (TryRefuseAnotherSummon(out.gachaItemModel.get())) return;
-    window.TransitionHide();  // hiding the window resets its animation
+    window.TransitionHide();
     out.onOneSummonClick();
 }
 

@@ -11,7 +11,7 @@ struct NewClaimShipsModel;
 struct ShipOut {
     ClaimShipFromType fromType = ClaimShipFromType::Gacha;
     std::shared_ptr<ShipItemData> ship, extraShip = nullptr;
-    bool isExtraShip = false;                                  // whether the extra ship was already presented
+    bool isExtraShip = false;                                  // true while extraShip is presented instead of ship
     std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
     Callback<void()> onCompleted = {};  // called when the ship's window is set up
@@ -45,10 +45,10 @@ private:
     static void ShowShipInfo(const ShipOut& out, bool isAnimated);
 };
 
-// Indices of the cards whose ship is new, whose colour is hidden, or whose ship the scene presents.
+// How to show the cards of a summon of ten. The vectors contain card indices.
 struct TenSummonPlan {
     std::vector<int> newOnes, hidden, revealed;
-    int displayRarity = 1;  // the rarity suggested by the animation before the cards
+    int displayRarity = 1;  // rarity that the summon's animation suggests
 };
 TenSummonPlan PlanTenSummon(const GachaItemModel& pool, const CommonItemList& rewardItems,
                             std::vector<uint32_t> newUnlockShipCfgIds);

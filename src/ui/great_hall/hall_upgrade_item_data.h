@@ -31,7 +31,7 @@ struct HallUpgradeItemData {
     std::string AttributeIconUrl, AttributeName, ShipColorName, ShipColorIconUrl;
     std::string Bonus, NextLevelBonus;
     const hall_ui_raw* HallUIRaw = nullptr;
-    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // if Level is 0, the data of level 1
+    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // the row of level 1 if nothing is bought yet
     const hall_upgrade_raw* NextHallUpgradeRaw = nullptr;
     std::vector<const hall_upgrade_raw*> HallUpgradeRawList;
 

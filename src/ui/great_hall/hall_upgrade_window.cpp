@@ -88,8 +88,7 @@ void UIGreatHallUpgradeWindow::SetButtonsState() {
     if (mWays.mix) ShowMixButton(*mWays.mix);
 }
 
-// Shows the button that pays with several kinds of medals, and the price in each kind. For the kind that raids
-// currently give, it also shows how many medals the player owns.
+// Shows the button that pays with several kinds of medals.
 void UIGreatHallUpgradeWindow::ShowMixButton(const MedalMix& mix) {
     lobby::UI_Button_Mix& button = *mMain->m_GreatHall_Upgrade_Main->m_Button_Mix;
     button.m_IsGray->SetSelectedIndex(!mix.isEnough);

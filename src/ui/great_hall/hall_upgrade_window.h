@@ -15,7 +15,6 @@ class UI_GreatHall_Upgrade_Main_Transition;
 
 class UIGreatHallUpgradeWindow : public WindowOf<lobby::UI_GreatHall_Upgrade_Main_Transition> {
 public:
-    // Also reads the number of owned medals, which is not updated later.
     void SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData);
 
 private:

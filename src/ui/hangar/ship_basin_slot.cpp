@@ -28,7 +28,6 @@ void UIShipBasinSlot::Hide() {
 }
 
 void UIShipBasinSlot::ShowGlow(Glow glow) {
-    // Each ship is scaled to this length, which UIShipSlotBase::PlaceModel halves.
     constexpr float kLengthInBasin = 25;
     if (!mShipLoader || !mShipLoader->ShipConfig()) return;
     mShipLoader->Controller()->ShipModeRoot()->SetLocalScale(

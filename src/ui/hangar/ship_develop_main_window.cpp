@@ -154,7 +154,6 @@ void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    // If the list now shows ships to consume, ignore taps for a moment: they may be meant for its previous content.
     mMain->m_ShipList->needsRest = borrower && mShipItemData;
     if (!borrower || !mShipItemData) SetDefaultList();
 }

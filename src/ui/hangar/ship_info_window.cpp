@@ -61,7 +61,7 @@ lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipI
 void UIShipInfoWindow::Init() {
     UINavigationWindow::Init();
     Panel().BelongTo(*this);
-    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // OnClickMarketBuyButtonListener shows these tips
+    Panel().m_Buy->SetDisableShowNotEnoughTips(true);
     Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
         if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);

@@ -31,7 +31,7 @@ public:
     // Whether the last single summon was made while an offer could add a second ship.
     static inline bool GachaHasExtraActivity = false;
 
-    // Shows the ship without a button to buy or summon it. Hides open pop-ups until the window closes.
+    // Shows the ship without a button to buy or summon it.
     static void Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown = {});
 
     // All callbacks are cleared when the window hides.

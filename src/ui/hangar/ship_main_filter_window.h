@@ -21,8 +21,7 @@ public:
     void SetShipTotalCount(int count);
     void InitSelections(const Selections& selections);
 
-    // These events are raised in the declared order when the player applies the filter, and cleared when the window
-    // hides. They pass the selected indices, but ids for buffs and debuffs.
+    // Events for an applied filter. Buffs and debuffs are passed as ids, all other criteria as indices.
     Event<> OnFilterBegin;
     Check OnShipRankFilterCheck, OnShipRarityFilterCheck, OnShipColorFilterCheck, OnShipTagFilterCheck,
         OnShipNationFilterCheck, OnShipHaloFilterCheck, OnShipBuffFilterCheck, OnShipDebuffFilterCheck;

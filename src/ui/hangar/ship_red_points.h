@@ -19,7 +19,7 @@ private:
     bool mHasNewShip = false;
 };
 
-// Shown if a ship has enough scrolls for a mastery. Only updated when the screen refreshes it.
+// Shown if a ship has enough scrolls for a mastery.
 class ShipMasteryRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -27,7 +27,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown for new fragments, or if a ship can be built. Only updated when the screen refreshes it.
+// Shown for new fragments, or if a ship can be built.
 class FragmentPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

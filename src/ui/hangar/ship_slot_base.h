@@ -15,9 +15,6 @@ public:
 
     virtual ~UIShipSlotBase() = default;
 
-    // Copies both prefabs. shipEffectPrefab has the children ShipTrainMask, FX_UI_shiptrain_lvup and
-    // FX_UI_shiptrain_lvmax; "ship", which defines the model's position; and FX_Size_S to FX_Size_XXXL, which define
-    // the scale of the glows.
     void Init(int slotIndex, SceneObject* holder, SceneObject* shipEffectPrefab, SceneObject* nullShipPrefab);
     void SetShipItemData(const Ship& ship);  // null for an empty slot
     void Dispose();

@@ -68,7 +68,6 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    // If a recipe is passed, the player has returned from a ship's window, so the slots keep their selected ships.
     if (!recipe) mFusionData = {};
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
@@ -137,7 +136,6 @@ void UIFusionPanelView::RefreshFusionInfo() {
     mMain->m_TreeList->Fill<lobby::UI_Fusion_TreeItem>(topSlots, fill);
 }
 
-// Also fills the slots of the ingredient's own recipe.
 void UIFusionPanelView::SetTreeItem(lobby::UI_Fusion_TreeItem& item, int slotIndex) {
     SetSlotCard(*item.m_Slot, slotIndex);
     std::vector<int> subSlots;

@@ -20,7 +20,6 @@ void ResetTheShow() {
 
 UINewClaimShipsWindow::UINewClaimShipsWindow() = default;
 
-// The cards are laid out from the model after the fade-in, so it must be set as soon as the window is shown.
 void UINewClaimShipsWindow::Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback) {
     UIWindowManager::Instance().NavToShowWindow<UINewClaimShipsWindow>(
         Unguarded([model, callback](UINewClaimShipsWindow* window) {
@@ -199,7 +198,7 @@ void UINewClaimShipsWindow::SetComplete(bool isComplete) {
     if (!IsLoaded()) return;
     if (!isComplete || wasComplete) return;
     ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
-    mMain->m_ClickMask->SetTouchable(true);  // the next tap closes the window
+    mMain->m_ClickMask->SetTouchable(true);
 }
 
 void UINewClaimShipsWindow::OnError() {

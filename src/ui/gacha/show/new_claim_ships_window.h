@@ -15,7 +15,6 @@ class UI_NewClaimShips;
 
 struct NewClaimShipsModel {
     CommonItemList ItemDatas;
-    // The keys are the cards' indices.
     std::map<int, ShipRevealAction> GachaActionDict;
     std::set<int> HideRareShipIndexs, NewShipIndexs;
 };

@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// Shows the first unlocked flagship aura (aura_type 0). Returns false after an error in the tables.
+// Shows the first unlocked flagship aura (aura_type 0).
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {
@@ -127,8 +127,6 @@ void UIShipCardItem::ShowCardsWhenBackToWindow(int currentShowIndex) {
     RefreshShipsCardState(currentShowIndex);
 }
 
-// Shows the effect of the ship's rarity. If the card's back had the colour of another rarity, shows the change of
-// colour instead.
 void UIShipCardItem::RefreshShipsEffects() {
     const bool hasChanged = mEffect && mShipCardModel.ShipButton->m_Holder->Holder().Target() == mEffect;
     ShowGeneralCardEffect(mShipCardModel.IsHidingColor && !hasChanged ? ChangeEffectOf(Rarity())

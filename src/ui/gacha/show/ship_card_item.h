@@ -12,7 +12,7 @@ namespace lobby {
 class UI_NewShipCard;
 }
 
-// Calls onLoaded when the ship's model is ready, and onEnd after its presentation.
+// Presents a ship. Calls onLoaded when its model is ready, and onEnd at the end.
 using ShipRevealAction = Callback<void(Callback<void()> onEnd, Callback<void()> onLoaded)>;
 
 struct ShipCardModel {
@@ -20,7 +20,7 @@ struct ShipCardModel {
     lobby::UI_NewShipCard* ShipButton = nullptr;
     std::shared_ptr<::ShipItemData> ShipItemData;
     ShipRevealAction ShowShipAnimEvent;  // empty if the ship is not presented
-    bool IsHidingColor = false;          // the card's back shows the colour of the next lower rarity
+    bool IsHidingColor = false;          // the card's back suggests a lower rarity
     bool IsNew = false;
 };
 

@@ -23,8 +23,7 @@ Row& AddDetail(ui::List& details) {
     return dynamic_cast<Row&>(*details.AddItemFromPool(Row::kUrl));
 }
 
-// Returns the text for a bonus, such as "+500 +5%". The hull can have both an amount and a percentage; total is then
-// their sum.
+// Returns the text for a bonus, such as "+500 +5%".
 std::string TotalText(float total, float percentage, int showType) {
     const auto gain = [](float value, int type) { return "+" + HotfixUtils::GetAttrValueText(value, type, true); };
     if (showType != 0 || percentage <= 0) return gain(total, showType);

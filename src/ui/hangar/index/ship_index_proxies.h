@@ -10,7 +10,7 @@
 class ShipItemData;
 struct ship_info_raw;
 
-// Updates which of these ships the operators have hidden. Returns shipList itself.
+// Marks the ships that the operators have hidden, and returns shipList.
 const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
 
 struct ShipIndexWindowModel {

@@ -129,8 +129,7 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// Removes the models of the ship and of its copy with other looks. The copy has the same id, so its model would
-// otherwise be shown as the ship's.
+// Removes the models of the ship and of its copy with other looks.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);

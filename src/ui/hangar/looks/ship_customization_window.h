@@ -90,8 +90,7 @@ private:
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // Ids of skins and flags, 0 for none. mSelected…: the player tries them on, but may not own them.
-    // mAvailableSelected…: the ship has them, or they were requested for it.
+    // Ids of skins and flags. mSelected…: tried on. mAvailableSelected…: applied to the ship.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

@@ -6,7 +6,7 @@
 
 struct ConsumeSlots {
     int count = 0;
-    int open = 0;  // number of slots that can be filled
+    int open = 0;
     bool marksNext = false;
     int rank = 0;  // required rank of the ships; 0 for any
 };

@@ -12,7 +12,7 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
-    void SetIsOneKeyLvUp(bool value);  // true starts the automatic selection, which lists only ships of low rank
+    void SetIsOneKeyLvUp(bool value);                        // true starts the automatic selection
     void SetShipSortType(ShipsOrderType sortType) override;  // does not clear an automatic selection
 
     bool CheckCanSelectMoreItem() const override;

@@ -18,9 +18,7 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Returns the reasons for keeping a ship that do not matter in a bulk rank-up. Ranks does not matter, because ships of
-// this rank are the price; Levels and Rare do not, because the player is asked about such ships. The others depend on
-// the options.
+// Rare and levelled ships may be consumed, because the player is asked about them first.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

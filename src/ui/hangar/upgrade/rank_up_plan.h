@@ -26,14 +26,12 @@ struct RankUpFilterOptions {
     void Reset() { *this = {}; }
 };
 
-// Returns the type's index in the list, or -1.
 template <class Type>
 int PriorityIn(const std::vector<Type>& list, Type type) {
     const auto found = std::ranges::find(list, type);
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Swaps the type with the one at index toPriority. If the type is not in the list, inserts it there. -1 removes it.
 template <class Type>
 void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
     const int fromPriority = PriorityIn(list, type);
@@ -53,5 +51,5 @@ ShipItemList FindCanRankUpShips();
 // replaces a ship) as a ship.
 ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);
 
-// Plans rank-ups for the targets while there are ships to consume and the player keeps enough for a full team.
+// Plans as many rank-ups as possible, but keeps enough ships for a full team.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

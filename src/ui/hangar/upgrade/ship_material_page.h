@@ -26,7 +26,7 @@ public:
     void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
 
     void SetOrderUpgrade(ui::Button& orderUpgrade);  // the list is reversed while this button is selected
-    // The window's list, with the children "List_Item" and "ShipOrder". Null if the window needs the list itself.
+    // Lends the window's list to this page. Null takes it back.
     void SetAvailableItemList(ui::Component* shipList);
 
 protected:

@@ -184,8 +184,6 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// Tells the server to lock the ships again that were not consumed. For consumed ships, deletes the stored lock, which
-// MakeReadyForUse has kept in case the server never answers.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

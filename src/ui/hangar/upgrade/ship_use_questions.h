@@ -41,7 +41,7 @@ enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
-// Returns the ship with the current price of saving its crews, which the player must have accepted.
+// Call this after the player has agreed to pay for saving the ship's crews.
 GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);
 
 // Returns what it costs now to save the crews of these ships. The player pays this in addition to the price of the
@@ -54,7 +54,7 @@ std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 // after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Call when the server has answered the request. Locks those of the ships again that were not consumed.
+// Call after the request, to lock the remaining ships again.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // returns true immediately if the ship is not in training
