@@ -31,10 +31,10 @@ public:
     std::recursive_mutex lock;
     int64_t now = 0;  // milliseconds; updated in each frame
     int secondsUntilDeletion = 0;
-    std::map<std::string, std::string> tokens;        // login tokens by account; empty before the first login
-    std::string chosenAccount;                        // logged in next, instead of the device's account
-    std::string ownAccount;                           // the last account created by the device
-    std::map<std::string, std::string> accountsById;  // by the ids that the login server sends to clients
+    std::map<std::string, std::string> tokens;  // login tokens by account; empty before the first login
+    std::string chosenAccount;                  // logged in next, instead of the device's account
+    std::string ownAccount;                     // the last account created by the device
+    std::map<std::string, std::string> accountsById;
 
     std::string EmailOf(const std::string& account) const;  // empty if none is bound
 
@@ -79,7 +79,7 @@ private:
     const int mLoginPort;
     const std::string mDataHostUrl;
     SavedFile& mFile;
-    std::map<std::string, Bindings> mBindings;  // by account; saved before the request that changes them is answered
+    std::map<std::string, Bindings> mBindings;  // by account
     httplib::Server mServer;
     std::string mUrl;
     WebThread mThread;

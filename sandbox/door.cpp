@@ -34,7 +34,7 @@ int BindTo(int family, int port) {
 }
 
 sockaddr_in6 AddressOf(int bound) {
-    sockaddr_in6 address{};  // also fits IPv4 addresses, whose family and port have the same offsets
+    sockaddr_in6 address{};
     socklen_t length = sizeof address;
     getsockname(bound, reinterpret_cast<sockaddr*>(&address), &length);
     return address;

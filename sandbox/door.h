@@ -22,8 +22,7 @@ public:
     void Open();
     void Shut();
 
-    // Accepts waiting connections now, because the loop may notice them long after the client considers itself
-    // connected.
+    // Accepts waiting connections at once, before the loop notices them.
     void AcceptWaiting();
 
 private:

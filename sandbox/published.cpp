@@ -77,7 +77,7 @@ std::string ReadTexts(const std::filesystem::path& file) {
     return texts.SerializeAsString();
 }
 
-// Files with the same name form one record: appending their bytes merges its lists.
+// Appends files with the same name, because Protobuf then merges their lists.
 void ReadFolder(const std::filesystem::path& folder, Publication& all) {
     const std::set<std::filesystem::path> files(std::filesystem::recursive_directory_iterator(folder), {});
     for (const std::filesystem::path& file : files) {

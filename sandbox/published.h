@@ -54,7 +54,7 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // One kind of the operators' data, published under each of the file names.
+    // One kind of the operators' data. All its files have the same content.
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;

@@ -19,7 +19,7 @@ namespace sandbox {
 
 class Records {
 public:
-    // The reference is valid until the handler ends.
+    // Returns a reference that is valid until the handler ends.
     template <class Record>
     Record& Get() {
         auto& open = mOpen[Record::kName];
@@ -33,7 +33,7 @@ public:
     void RollBack() { mOpen.clear(); }
 
     using Bytes = std::map<std::string, std::string>;
-    Bytes kept;  // the encoded records at the last commit, including those of unknown features
+    Bytes kept;  // the encoded records at the last commit
 
 private:
     struct Open {

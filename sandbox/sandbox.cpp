@@ -28,7 +28,6 @@ bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
         if (!hasAllArrived && !traffic.hasFailed && !trouble.deaf) return true;
         connections.erase(found);
     }
-    // The client has closed the connections that are still in `connections`, but the servers have not noticed this yet.
     return (!connections.empty() && !trouble.deaf) || server.HasWork();
 }
 
@@ -87,7 +86,7 @@ void Sandbox::SetSeed(uint64_t seed) {
 }
 
 void Sandbox::PassTime(std::chrono::seconds time) {
-    Do([this] { world.Players(); });  // creates the predefined players, so that the time passes for them too
+    Do([this] { world.Players(); });  // creates the predefined players before the date changes
     DeviceDate::Instance().Advance(std::chrono::milliseconds(time).count());
     world.hasChanged = true;
     mServer->Update();

@@ -33,16 +33,14 @@ class SavedFile {
 public:
     static constexpr char kName[] = "sandbox.save";
 
-    // If the folder is empty, writes nothing, but reports everything as written. Posts onWritten after each change of
-    // the file.
+    // An empty folder path turns saving off. onWritten runs after each change of the file.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
     // If the file is damaged, renames it and loads the copy from the last start.
     SavedGame Load();
 
-    // Replaces a game that still waits to be written. Given() is the number of games passed so far, Written() the
-    // number of the last one on disk.
-    void Write(SavedGame game);  // does not change the accounts in the file
+    // Given() is the number of the last change passed to this object, Written() that of the last one on disk.
+    void Write(SavedGame game);
     int64_t Given() const;
     int64_t Written() const;
     bool IsFailing() const;  // writing has failed, and is retried

@@ -58,7 +58,7 @@ Server::~Server() {
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();  // the date has changed, even if nothing else has
+        Save();
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -100,8 +100,7 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// Calls Update in the next frame, once. mNextFrame is a weak pointer to the pending call, so it also expires if the
-// client's clock is destroyed.
+// Calls Update once in the next frame.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();
@@ -115,7 +114,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();  // so that payments made in this frame are already valid when their receipts are checked
+    accounts.now = Now();
     SaveAndSend();
 }
 
@@ -164,7 +163,7 @@ void Server::HandleDue() {
     }
 }
 
-// Handles the delayed requests of disconnected players before the next login, even if they are not due.
+// Handles the delayed requests of disconnected players at once.
 void Server::HandleWhatIsLeft() {
     for (Request& request : std::exchange(mDelayed, {})) {
         if (request.player && !request.player->connection->IsOpen()) Handle(request);
@@ -178,7 +177,7 @@ void Server::Handle(const Request& request) {
     Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
     if (request.player) world.Handle(*request.player, packet, request.refusal);
     else world.Handle(guest, packet, request.refusal);
-    SaveAndSend();  // the next request may be a reconnection, which needs the serials of all packets
+    SaveAndSend();  // numbers the packets, because a reconnection may be next
 }
 
 void Server::Save() {

@@ -21,7 +21,7 @@ public:
         const bool isFree = wish != 0 && server.bind_to_port("127.0.0.1", wish);
         const int port = isFree ? wish : server.bind_to_any_port("127.0.0.1");
         mThread = std::thread([&server] { server.listen_after_bind(); });
-        // Wait, because the server ignores a stop before it runs.
+        // Stop() has no effect before the server runs.
         while (!server.is_running()) std::this_thread::yield();
         return port;
     }

@@ -23,7 +23,7 @@ namespace {
 struct Calendar {
     static constexpr char kName[] = "calendar";
     int64_t lastDay = 0;   // last day whose beginning was handled
-    int64_t seenLast = 0;  // day when the date was last checked; before lastDay if the clock was ahead; 0 in old saves
+    int64_t seenLast = 0;  // day of the last check of the date; 0 in older saved games
     FIELDS(lastDay, seenLast)
 };
 
@@ -178,7 +178,7 @@ void World::RollBack() {
 }
 
 void World::Do(const std::function<void()>& call) {
-    Commit();  // keeps changes that a test has made outside of Do()
+    Commit();
     CatchUpDays();
     for (Player& player : mPlayers) Touch(player);  // add all to the transaction, because `call` may change any player
     Step(call);
@@ -205,7 +205,7 @@ void World::Handle(Player& player, const Packet& request, std::optional<protocol
 void World::AnswerPlayer(Player& player, const Packet& request, std::optional<protocol::RetCode> code, bool isAct) {
     RunAndLogErrors([&] { Step([&] { handlers.onTime.Run(Touch(player)); }); });
     Answer(request, {.player = isAct ? nullptr : &player}, [&](const Message& message, Message* answer) {
-        // Run the handler even for a refusal, because the client needs the request's ids in the answer.
+        // Refuse only after the handler has copied the request's ids to the answer.
         handlers.Find(request.id)->forPlayer(Touch(player), message, answer);
         if (code) Refuse(*code, "it was told to");
     });
@@ -254,7 +254,7 @@ void World::RunActs() {
 }
 
 void World::CatchUpDays() {
-    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;  // the device's clock was reset, and will be corrected
+    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;
     NoticeDate();
     BeginMissedDays();
 }
@@ -271,12 +271,12 @@ void World::NoticeDate() {
 }
 
 void World::BeginMissedDays() {
-    // If the date moved back by at most kFarAhead days, no day begins again. If it moved forward, at most kMostDays
-    // missed days begin before today.
+    // Of the missed days, only the last kMostDays begin. If the date moved back by more than kFarAhead days, today
+    // begins again.
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
-    const int64_t next = lastDay > today ? today : lastDay + 1;  // if the clock was far ahead, handle today again
+    const int64_t next = lastDay > today ? today : lastDay + 1;
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });

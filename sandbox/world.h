@@ -65,7 +65,7 @@ public:
 
     // --- Results of the steps
     struct Outgoing {
-        Player* player;  // if null, the packet is sent to the connection, without a serial number
+        Player* player;
         std::shared_ptr<Connection> connection;
         Packet packet;
     };

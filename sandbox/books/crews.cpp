@@ -26,8 +26,7 @@ int FirstMinorCount(const crews_info_raw& kind) {
     return std::clamp(kind.rarity - 1, 0, CrewItemData::MAX_MINOR_ATTR_COUNT);
 }
 
-// Adds a random minor attribute. The first FirstMinorCount attributes all differ, the next FirstMinorCount repeat
-// existing ones to strengthen them, and later ones differ again.
+// Adds a random minor attribute, or strengthens one by adding it again.
 void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     const crews_info_raw& kind = KindOf(crew);
     const auto& held = crew.minor_attr_cfg_ids();

@@ -7,7 +7,6 @@
 namespace sandbox {
 namespace {
 
-// Robots (simulated captains) lack the factor for the power that players have added to their ships.
 float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups, bool isRobot) {
     ShipPowerSources sources;
     sources.InitShipBasicAttr(ship);

@@ -16,7 +16,7 @@ int BerthsOf(const Player& player);
 bool HasFreeBerth(const Player& player);
 
 protocol::ShipInfo& ShipOrRefuse(Player& player, uint32_t shipId);
-std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId);  // a copy, for the rules in src/items
+std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId);  // changes of this copy are not saved
 
 protocol::ShipInfo NewShip(const ship_info_raw& kind);  // the ship has no id yet
 

@@ -11,7 +11,6 @@
 namespace sandbox {
 namespace {
 
-// The client treats the notification with the source IcsPkgUsing as the answer.
 void UseItem(Player& player, const protocol::UseItemReqMsg& request, protocol::UseItemAckMsg&) {
     const item_raw& row = RowOrRefuse<item_raw>(request.item_id(), protocol::RcItemNotFound);
     if (row.type != protocol::ITEM_TYPE_ResPkg && row.type != protocol::ITEM_TYPE_Package &&

@@ -33,7 +33,6 @@ struct Leniency {
     FIELDS(lastDay)
 };
 
-// A crew in the temporary bag is identified by its entry there.
 void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, protocol::BattleDropsShowInfo& shown) {
     for (const auto& entry : player.Assets().temp_bag_info().bag_items()) {
         const auto& detail = entry.item_detail();
@@ -74,7 +73,6 @@ void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
     *answer.mutable_team() = request.team();
 }
 
-// Updates isFought according to the windows that the client opens.
 void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
     if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
     const std::string& window = event.string_items(0).value();
@@ -82,8 +80,7 @@ void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack&
     if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
 }
 
-// Returns whether an interrupted battle counts as lost. Battles against other captains always do. Of the others, the
-// first one of each day is refunded.
+// The first interrupted battle of each day is refunded, except for battles against other captains.
 bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
     if (!battle.isFought) return false;
     if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;

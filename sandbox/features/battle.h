@@ -37,7 +37,7 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// Deed (see books/deeds.h): an interrupted battle was ended. Its price is already returned or lost.
+// Deed (see books/deeds.h): a battle was interrupted.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;
@@ -70,7 +70,7 @@ std::vector<uint32_t> ShipsOfLastBattle(Player& player);
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);
 float SilverFactor(Player& player);
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
-// Returns the money, the enemies' drops, and one of the other items that the level shows.
+// Returns the money, the enemies' drops, and one random item out of shownItems.
 Items RollLoot(Player& player, protocol::BattleModeType mode, int levelId, const Item& money,
                const std::vector<int32_t>& shownItems);
 

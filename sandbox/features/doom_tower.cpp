@@ -85,9 +85,7 @@ void BeginRotationOfAllIfDue(Player& player) {
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Corrects a player's rotation that was started early because the device's clock was ahead: clears it, so that the
-// current one begins. Keeps it if it is the next one, because the player would otherwise lose their progress now, and
-// again when the next one begins.
+// Ends a rotation that began too early because the device's clock was ahead, unless it is the next one.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -196,7 +194,6 @@ Items LootOf(Player& player, const doomtower_level_raw& level) {
     return loot;
 }
 
-// The client shows the rewards as the tower's own loot, except for a hidden chamber's fragments, which come in a box.
 void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsClearDoomTower;
     if (!IsSpecial(level)) GrantLoot(player, LootOf(player, level), kSource, false, shown);
@@ -282,8 +279,7 @@ void TellBestTeams(const std::vector<Player*>& players, const Request& request, 
         const FloorRecord* level = FloorOf(*player, request.lv_cfg_id());
         const auto& teams = player->Record<TowerRecord>().bestTeams;
         const auto team = teams.find(request.lv_cfg_id());
-        if (!level || team == teams.end() || team->second.team().empty())
-            continue;  // the player has not won the floor, or their team was not stored
+        if (!level || team == teams.end() || team->second.team().empty()) continue;
         auto& entry = winners.emplace_back();
         PutPlayer(*player, entry);
         entry.set_battle_round(static_cast<int>(level->best_round()));

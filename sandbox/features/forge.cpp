@@ -82,7 +82,7 @@ void ForgeCrews(Player& player, const protocol::CrewForgeReqMsg& request, protoc
         GiveMinorAttribute(crew, casting.minorAttribute);
         const bool hasRoom = HasRoomForCrew(player, kind);
         ReceiveCrew(player, crew);
-        if (!hasRoom) crew.clear_id();  // without an id, the client looks for the crew in the temporary bag
+        if (!hasRoom) crew.clear_id();  // tells the client that the crew is in the temporary bag
     }
 }
 

@@ -36,7 +36,7 @@ struct Mailbox {
     std::vector<Mail> mails;  // newest first; texts are stored as keys followed by their arguments
     uint64_t lastId = 0;
 
-    // By tab: the id of the last mail on each loaded page. The next page begins after it, even if mails were deleted.
+    // By tab: the id of the last mail on each page that the client has loaded.
     std::map<int, std::vector<uint64_t>> pageEnds;
 
     FIELDS(mails, lastId, pageEnds)
@@ -278,7 +278,7 @@ GATHERED(Handlers& handlers) {
 void SendMail(Player& player, int rowId, const Items& items, const std::vector<std::string>& arguments) {
     const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
     Mail& mail = AddMail(player, row, items, arguments, NowInSeconds());
-    // Count from the present, because the player may have been offline for weeks.
+    // Even if the mail is for a past day, the player has the full time to read it.
     mail.mutable_mail_brief()->set_expired_time(Present() + row.count_down);
     protocol::NewMailNtfMsg notice;
     *notice.mutable_mail() = InWords(mail);

@@ -76,7 +76,7 @@ void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint3
 
 // --- Keys
 
-// Notifies the client after the answer, because the client subtracts keys by itself until then.
+// Notifies the client after the answer, because the answer makes it subtract the keys too.
 void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
     record.set_times(keys);
     protocol::NationKeyChangeNtfMsg notice;
@@ -127,7 +127,7 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 struct FrontUnderWay {
     static constexpr char kName[] = "nation_war_front";
-    uint32_t keysSince = 0;  // time when the keys that pay for the battle were restored
+    uint32_t keysSince = 0;  // time of the last refill of the keys before the battle
     FIELDS(keysSince)
 };
 

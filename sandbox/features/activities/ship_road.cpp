@@ -22,8 +22,7 @@ std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
 }
 
-// Notifies the client of new points. It adds up the points of several such notifications, and shows the sum when the
-// first UpdateShipRoadActivityPointsEndNtfMsg arrives.
+// Tells the client how many points the player has earned on the ship road.
 void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
               protocol::ActivityShipRoadAwadPointSrcType source) {
     const ActivityShipRoadDetail& road = activity.activity_body().ship_road_detail();

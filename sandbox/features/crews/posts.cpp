@@ -66,7 +66,7 @@ void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& reque
     PostCrew(player, request.dst_ship_id(), crew);
 }
 
-// Sends no notifications: the client needs the crews in its bag until the answer, to know which list to redraw.
+// The client removes the crews from its bag when the answer arrives.
 void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
     Items proceeds;
     auto& bag = *player.Assets().mutable_crews()->mutable_crews();

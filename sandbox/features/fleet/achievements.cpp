@@ -13,7 +13,7 @@ int64_t CountOfAchievement(const Fleet& fleet, int id) {
     return found == all.end() ? 0 : found->achievement_task_progress();
 }
 
-// All levels of an achievement count the same actions.
+// Counts once for each achievement, because its levels share the count.
 void CountForAchievements(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;

@@ -8,7 +8,7 @@ namespace sandbox {
 namespace {
 
 constexpr uint64_t kFirstExtra = 1'000'000;
-constexpr int kPowerOfLevelSquared = 45;  // an extra's power is about this times its level squared, as for players
+constexpr int kPowerOfLevelSquared = 45;
 
 const pvp_robot_info_raw* BandOfExtra(uint64_t id) {
     return IsExtra(id) ? pvp_robot_info_raw::GetData(static_cast<int>(id / 100 % 10)) : nullptr;

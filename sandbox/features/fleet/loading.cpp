@@ -82,7 +82,7 @@ void LoadFleetOfOther(Player& player, const protocol::LoadOtherPlayerFleetInfoRe
     *answer.mutable_fleet_info() = Describe(player.world, *fleet);
 }
 
-// The filter's numbers are minimums. Its default way to join, "free", matches all fleets.
+// The filter's default, FleetJoinType_Free, matches all fleets.
 bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilterInfo& filter) {
     return (filter.lang() < 0 || filter.lang() == fleet.setting().lang()) &&
            (filter.join_type() == protocol::FleetJoinType_Free || filter.join_type() == fleet.setting().join_type()) &&

@@ -14,7 +14,7 @@ public:
     GachaDraws(Dice& dice, int gachaId);  // refuses a pool that is not published
 
     const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
-    void Boost(const protocol::GachaActivityConfig& boost);  // later draws use the boost's probabilities for this pool
+    void Boost(const protocol::GachaActivityConfig& boost);
 
     // Draw, DrawOfRarity and DrawFromPool return the id of a kind of ship.
     uint32_t Draw();

@@ -72,7 +72,6 @@ void TellRatings(Player& player, const protocol::ShipRateInfoReqMsg& request, pr
     *answer.mutable_my_rate_info() = OwnScores(player, ship);
 }
 
-// The client offers this for every kind of ship that the player owns, at any rank.
 void RateShip(Player& player, const protocol::RateShipReqMsg& request, protocol::RateShipAckMsg& answer) {
     const int ship = request.ship_cfg_id();
     answer.set_ship_cfg_id(ship);

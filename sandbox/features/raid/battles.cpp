@@ -176,7 +176,7 @@ double StrengthOfTeam(const protocol::PvpDefenceTeam& team) {
 // ten.
 void BeRaided(Player& player) {
     if (IsDayOver()) return;
-    EndSeasonIfDue(player);  // if the season ended overnight, this raid belongs to the next one
+    EndSeasonIfDue(player);
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();

@@ -49,7 +49,7 @@ struct Robot {
 std::vector<Robot> RobotsNear(int cups, int season);
 int RobotsToShow(Dice& dice, int cups);
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id);
-// Returns a ship's strength for simulated raids. Ignores crews, because players would beat every robot with them.
+// Returns a ship's strength for simulated raids, without its crews.
 double StrengthOf(const protocol::ShipInfo& ship);
 // Generates a simulated captain. The same id always gives the same captain.
 protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);

@@ -110,7 +110,7 @@ GATHERED(Handlers& handlers) {
 
 int SeasonNow() { return RaidSeasons::OfTable().NumberAt(NowInSeconds()); }
 
-// Ends the season for all players if it is over. A player who missed several seasons gets one box.
+// Ends the season for all players if it is over.
 void EndSeasonIfDue(Player& anybody) {
     World& world = anybody.world;
     int& season = world.Record<RaidSeason>().number;

@@ -129,7 +129,7 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
     if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
     if (offer.bundle.sacred_levels_size() != 0) {
         record.mutable_sacred_level_detail_info()->Clear();
-        record.mutable_sacred_daily_detail_info();  // makes the client keep the bundle after its activity closes
+        record.mutable_sacred_daily_detail_info();  // if this is set, the client keeps the bundle after its end
     }
     return record;
 }
@@ -308,7 +308,7 @@ void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& requ
     *answer.mutable_activity_info() = activity;
 }
 
-// Returns the free parts of a chain that follow a bought one and are not taken.
+// Returns the chain's free parts that the player has unlocked, but not taken.
 Items FreePartsLeft(Player& player, const Bundle& chain) {
     Items left;
     bool hasPaid = false;

@@ -84,7 +84,6 @@ void BuyRow(Player& player, const protocol::BuyRechargeShopItemReqMsg& request,
     *answer.mutable_shop_item() = RecordOf(player, row);
 }
 
-// Resets the purchases of past periods, because the client shows how many are left.
 void BeginNewPeriods(Player& player) {
     for (RechargeShopItemInfo& record : RecordsOf(player))
         if (const auto row = FindRow(record.shop_item_id())) BeginNewPeriod(*row, record);

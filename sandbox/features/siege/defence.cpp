@@ -70,7 +70,6 @@ void SetTeam(Player& player, const protocol::SetFleetBattleDefenceReqMsg& reques
     const fleet_pvp_route_raw& row = TowerOrRefuse(siege.season, request.route_cfg_id(), request.slot());
     SiegeTower& tower = siege.own.towers[row.id];
     SlotDefence* defence = DefenceIn(tower, request.slot());
-    // A player who has locked the slot can replace another member's team there, but not remove it.
     const bool isMates = defence && defence->player_id() != player.Id();
     if (isMates && (request.team().empty() || LockedBy(tower, request.slot()) != player.Id()))
         Refuse(protocol::RcFbbuildingSlot, "{} defends it", defence->player_id());

@@ -120,7 +120,6 @@ bool CanTakePart(Player& player) {
     return own != sieges.end() && own->second.opponent != 0;
 }
 
-// Players of fleets that are too small always get the last stage, the break.
 protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
     const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;

@@ -1,5 +1,4 @@
-// Sieges between two fleets: declarations shared by this folder. A fleet is only stored if a player has requested its
-// siege, or if it is the opponent of such a fleet.
+// Sieges between two fleets: declarations shared by this folder.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -30,7 +29,7 @@ struct SiegeSeason {
     const fleet_pvp_opentime_raw* times = nullptr;
 
     SiegeStage StageAt(uint32_t time) const;
-    uint32_t BeginOf(SiegeStage stage) const;  // for FbstEnd + 1, returns the end of the season
+    uint32_t BeginOf(SiegeStage stage) const;  // FbstEnd + 1 stands for the end of the season
 };
 SiegeSeason SiegeNow();
 
@@ -91,7 +90,7 @@ struct FleetInSiege {
 // Refuses outside of the stages from first to last. If first is the matching or later, also refuses fleets without an
 // opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
-FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also without an opponent, or as a new member
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);
 
 // LetMembersDefend and LetMembersAttack return the time of the next action of a simulated member.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);

@@ -72,7 +72,7 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    // Send no claimed parts, because the client would add them to its own list again.
+    // The client already knows the claimed parts, and would add them twice.
     answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 

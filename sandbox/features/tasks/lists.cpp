@@ -15,7 +15,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kConditionOfLevel = 2;  // type of the rows of pre_condition that require a level; tasks use no others
+constexpr int kConditionOfLevel = 2;  // type of the rows of pre_condition that require a level
 
 template <class Row>
 void HandOut(

@@ -53,8 +53,7 @@ protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type)
 
 // --- Counting
 
-// Returns whether the task can make progress. Some tasks of the table task_progress only make
-// progress while they are the player's current task.
+// Returns whether the task can make progress now. Some only do while they are the player's current task.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)

@@ -80,7 +80,6 @@ protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     return TaskOrRefuse<Row>(player, id);
 }
 
-// The server trusts the client's count, but finishes the task only at the table's target.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
     protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());
@@ -113,7 +112,7 @@ void UpdateClientTask(Player& player, const protocol::ClientUpdateTaskReqMsg& re
     answer.set_progress_count(task.task_base().progress_count());
     answer.set_is_finished(task.is_finished());
     if (request.daily_or_week() != protocol::TaskDwtMiniGame) return;
-    protocol::UpdateMiniGameCampaignNtfMsg notice;  // the client does not read tasks of mini-games from the answer
+    protocol::UpdateMiniGameCampaignNtfMsg notice;  // for mini-games, the client ignores the task in the answer
     *notice.add_task_infos() = task;
     player.Send(notice);
 }

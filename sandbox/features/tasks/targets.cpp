@@ -42,7 +42,6 @@ const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {
     return battle.mode == protocol::BattleModeCampaign ? campaign_level_raw::GetData(battle.levelId) : nullptr;
 }
 
-// int_param1 is the level, int_param2 the difficulty if the level is 0, and int_param3 the mode.
 int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     if (!battle.isWon || !Fits(target.int_param3, battle.mode)) return 0;
     if (target.int_param1 != 0 || target.int_param2 == 0) return Fits(target.int_param1, battle.levelId);
@@ -94,8 +93,6 @@ GATHERED(Targets& targets) {
     });
     targets.Measure<FinishedBattle>(TaskType::CampaignStar, CampaignStars);
 
-    // In both types of targets, int_param1 is the chapter. The other parameters are the level and its difficulty in the
-    // first type, and the difficulty and the crew's post in the second.
     targets.Count<WonCrew>(TaskType::CampaignGetCrewCount, [](const auto& won, const Target& target) -> int64_t {
         return Fits(target.int_param1, won.level.campaign) && Fits(target.int_param2, won.level.level) &&
                Fits(target.int_param3, won.level.hard);

@@ -20,8 +20,8 @@ struct TourStanding {
 
 struct TourStandings {
     static constexpr char kName[] = "tournaments";
-    std::vector<TourStanding> all;  // kept as long as the player has the tournament's activity
-    int lastTurns = 0;              // number of turns in the player's last battle
+    std::vector<TourStanding> all;
+    int lastTurns = 0;  // number of turns in the player's last battle
     FIELDS(all, lastTurns)
 };
 
