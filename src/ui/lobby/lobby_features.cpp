@@ -136,7 +136,7 @@ void UILobbyWindow::SetUpFleet() {
     mOnShow.Add(this, [this] {
         Listen(Service<FleetService>().OnFleetBossInfoUpdatedListener, &UILobbyWindow::UpdateBattleButtonRedPoint);
         Service<FleetService>().TryNotifyServerToCheckOnlineTime();
-        Watch([] { return FleetService::Today(); }, [this] { mRedPoints.Refresh(); });  // a new day allows a check-in
+        Watch([] { return FleetService::Today(); }, [this] { mRedPoints.Refresh(); });
     });
 
     auto& siege = Service<FleetSiegeService>();

@@ -102,7 +102,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
     mTopBar = window;
     mShowUrl = url;
     OnRefreshTopBar();
-    SetSortingOrderAtLast();  // must happen before the bar appears, or the page would seem to cover it
+    SetSortingOrderAtLast();
     TransitionShow();
 
     const TopBarWishes& wishes = TopBarWishes::Instance();

@@ -77,7 +77,7 @@ void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
     TutorialManager::SetTouchable(false);
-    // Unguarded, because touches must work again even if the window is gone.
+    // Must run even if the lobby is destroyed, because it unlocks touches.
     Clock::Instance().real.After(0.1, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
                                      TutorialManager::SetTouchable(true);
                                      if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
@@ -96,7 +96,7 @@ void UILobbyWindow::ShowLatecomers() {
 }
 
 void UILobbyWindow::ShowWhatHasWaited() {
-    constexpr double kWelcome = 10;  // seconds after the login in which new pop-ups appear at once
+    constexpr double kWelcome = 10;  // in seconds
     auto& popUps = NotificationPopWindowManager::Instance();
     if (popUps.welcomeEnds == 0) popUps.welcomeEnds = Clock::Instance().real.Now() + kWelcome;
     const bool isGuided = TryTriggerTutorial();

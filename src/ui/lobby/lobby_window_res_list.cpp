@@ -37,7 +37,6 @@ bool IsShellOfColourPool(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
 }
 
-// The shop does not sell Leviathan bait, for example.
 bool IsEnergyForSale(const CommonItemData& item) {
     return UISupplyTipsWindow::IsPointItem(item.ItemSubType()) && shop_raw::GetData(item.CfgId());
 }
@@ -81,7 +80,6 @@ void UILobbyWindowResList::AddResourceItem(int cfg, int64_t currentAmount, int l
     mProxy->AddResourceItem(cfg, currentAmount, limit, isExtraResourceDisplay);
 }
 
-// The counter's name is the item's id.
 common::UI_Component_Res& UILobbyWindowResList::CounterOf(const ResItemModel& model) {
     const std::string name = std::to_string(model.Item->CfgId());
     if (ui::Object* shown = mMain->GetChild(name)) return dynamic_cast<common::UI_Component_Res&>(*shown);

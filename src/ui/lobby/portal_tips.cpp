@@ -59,7 +59,7 @@ FeaturedSummons FindFeaturedSummons() {
     for (ActivityInfo* activity : boosts)
         if (const auto boost = GachaService::GetGachaActivityConfig(activity->Id()))
             for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
-    if (isNewcomer) return best;  // new players cannot use the offers below yet
+    if (isNewcomer) return best;
     for (ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraShip))
         if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id()))
             consider({activity, offer->gacha_id(), 3});

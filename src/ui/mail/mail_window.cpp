@@ -72,7 +72,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise, a tab with mails is still selected
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();
 }
 
 void UIMailWindow::OnHide() {

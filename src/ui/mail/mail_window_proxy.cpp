@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // hiding the view stops the task that would reset this flag
+    mModel.IsRequestNewMails = false;
 }
 
 // --- The list

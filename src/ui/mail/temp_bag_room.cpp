@@ -12,7 +12,6 @@
 
 namespace {
 
-// Only raid points need this check, because other items are not lost beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;

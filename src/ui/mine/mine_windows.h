@@ -25,7 +25,6 @@ class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
     const mine_info_raw* mMineInfoRaw = nullptr;  // the first level if the mine is not built yet
 };
 
-// The mine's window sends the request, because this one is destroyed before the answer.
 class UIMineUpgradeWindow : public WindowOf<lobby::UI_Mine_Upgrade_Main> {
 public:
     void SetLv(int currLv);

@@ -140,7 +140,7 @@ Task<> UIMiniGameBattleWindowBase::ReportVictory() {
         games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
     const bool claims = level && level->auto_claim_reward;
     mMiniGameResultWindow->m_RewardsGroup->SetVisible(claims);
-    // Ignore an error if the reward is claimed next, because that request then shows an error too.
+    // If the reward is claimed next, only that request shows an error.
     co_await AskServer(mMiniGameService->SendFinishCurrentLevelReq(),
                        claims ? OnRefusal::Ignore : OnRefusal::ShowError);
     CheckTutorialAfterEnd();
@@ -216,7 +216,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        // Report the victory here, because the player leaves before the result is shown.
+        // The victory is usually reported with the result, which is not shown here.
         AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;

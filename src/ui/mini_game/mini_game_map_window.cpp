@@ -329,7 +329,7 @@ Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw*
     if (const item_raw* item = item_raw::GetData(row->reward)) UIClaimItemsWindow::Show(item->relate_id);
     const bool isAllTaken = std::ranges::all_of(mTempRewardList, &mini_game_chapter_reward_raw::IsRewardTaken);
     if (!isAllTaken) co_return UpdateChapterProgress();
-    mRewardPart = -1;  // both visible rewards are claimed, so show the next pair or chapter
+    mRewardPart = -1;  // forces InitLevelRewards to show the next rewards
     InitLevelRewards(PartOfRewards());
 }
 

@@ -61,8 +61,8 @@ private:
     MiniGameService* mService = nullptr;
     int mCurrentPart = -1;
     Vector2 mStartPosition{0};
-    std::vector<Vector2> mPositionOffsetList;  // steps between the levels, used repeatedly
-    std::vector<LevelButton*> mButtons;        // only the first mButtonCount are in use
+    std::vector<Vector2> mPositionOffsetList;
+    std::vector<LevelButton*> mButtons;  // only the first mButtonCount are in use
     std::vector<ui::Object*> mLines;
     size_t mButtonCount = 0, mLineCount = 0;
     LevelButton *mLastSelectLevelButton = nullptr, *mCurrentUnlockedLevel = nullptr;

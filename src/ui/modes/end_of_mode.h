@@ -7,7 +7,7 @@
 class WhileShown;
 
 // When isOpen returns false, shows the message textId, and calls `leave` when the player confirms it. Call this again
-// for each level that the window shows. isOpen must stay true if the mode continues on the next day.
+// for each level that the window shows.
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 

@@ -17,7 +17,7 @@ namespace lobby {
 class UI_CampaignStarReward_Item : public UI_CampaignStarReward_Item_Layout {
 public:
     void SetItemPackageRaw(const StarReward& reward);
-    void SetItemForLevels(int itemId, const StarReward& reward);  // shows the item instead of a package
+    void SetItemForLevels(int itemId, const StarReward& reward);
     void OnTakenReward();
 
 private:

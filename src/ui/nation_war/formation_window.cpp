@@ -68,7 +68,6 @@ void UINationWarFormationWindow::Refresh() {
     if (mLevel) SetData(mLevel);
 }
 
-// The listener added in OnShow handles the answer.
 void UINationWarFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<NationWarService>().SendNationWarBattleStart(*mLevel, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

@@ -83,7 +83,7 @@ void TipsController::PlayNotice() {
     const TipsEvent event = std::move(mTipsEventQueue.front());
     mTipsEventQueue.pop_front();
     dynamic_cast<ITipsWindow&>(*mWin).SetData(event);
-    // The player is using the screen when the banner appears, so it ignores taps at first.
+    // The banner ignores taps at first, because they may be meant for the screen below.
     ui::Component* banner = mWin->GetComponent();
     banner->SetTouchable(false);
     Clock::Instance().real.After(kSecondsToSeeIt, Guard(mSequence.get(), [banner] { banner->SetTouchable(true); }));

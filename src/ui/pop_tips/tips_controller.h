@@ -37,7 +37,7 @@ struct ITipsController {
     virtual bool CheckEvent(const TipsEvent& event) const = 0;
     virtual void AddEvent(TipsEvent event) = 0;
     virtual void Play(Callback<void()> onCompleted) = 0;  // calls back immediately if nothing can be played
-    virtual void StopPlay() = 0;                          // keeps the queue
+    virtual void StopPlay() = 0;
     virtual void Clear() = 0;
     virtual bool IsPlaying() const = 0;
 };

@@ -60,8 +60,7 @@ class NotificationPopWindowManager : public Singleton<NotificationPopWindowManag
 public:
     bool CanPopWindow = true;  // if false, the lobby opens no window the next time it is shown
     bool Pause = false;        // if true, the next TryShow only resets this flag, and opens no window
-    // The lobby shows new entries immediately until this time, in real seconds. 0 until the player sees the port after
-    // the login.
+    // Until this time, the lobby shows new entries immediately. Set when the port first appears after the login.
     double welcomeEnds = 0;
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);
@@ -108,7 +107,7 @@ private:
     std::vector<NotiWindowInfo> mPopWinInfoList;  // sorted by OrderType, then by SubOrder
     std::vector<int> mPopOnce;
     Ref<UIWindow> mCurrentWin;
-    bool mIsShowPopWindow = false;  // set when a window is requested
+    bool mIsShowPopWindow = false;  // true while a window is loading or open
     std::set<NotiPopWindowTriggerType, std::greater<>> mTriggers;
     Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{GlobalDefine::LOGIN_EVERYDAY_POP, "", {}};
     Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{GlobalDefine::LOGIN_ONLY_ONCE_POP, "", {}};

@@ -11,7 +11,7 @@
 struct avatar_info_raw;
 
 struct ChoiceAvatarItem {
-    static constexpr int AvatarFrameType = 300;  // all other types are groups of avatars
+    static constexpr int AvatarFrameType = 300;
 
     bool IsFrame() const;
 

@@ -81,7 +81,7 @@ void UIPvpWindow::OnShow() {
         OfferToLoadRaidInfoAgain(answer);
     });
     RefreshPvpRewardRedPoint();
-    LoadRaidInfoOfEachSeason(*this);  // also loads new opponents
+    LoadRaidInfoOfEachSeason(*this);
     if (!Service<PvpService>().NeedsLoad() && Service<PvpService>().NeedRefreshOppList())
         Service<PvpService>().SendFindOpponentReqMsg(false);
 }

@@ -15,7 +15,7 @@ public:
         Register(std::move(controller));
         return registered;
     }
-    void Remove(RedPointBaseController& controller);  // does not hide the badge
+    void Remove(RedPointBaseController& controller);
 
     // Returns null if there is no controller with this name, or it is not a T.
     template <class T>

@@ -107,7 +107,7 @@ void UIGoldCardView::ShowOffer() {
     show(*mMain->m_reward_now, card.get_item_now(), card.get_item_now_count());
     show(*mMain->m_reward_eDay, card.get_item_eday(), card.get_item_eday_count());
     show(*mMain->m_reward_total, card.get_item_eday(), total);
-    mMain->m_reward_total->SetStyleType(ItemStyleType::NoNum);  // m_reward_total_count shows the amount
+    mMain->m_reward_total->SetStyleType(ItemStyleType::NoNum);
     mMain->m_reward_total_count->SetText("x" + Utils::ToThousand(total));
     mMain->m_buy_btn->SetText(
         PlatformStoreManager::Instance().Store().GetLocalizedPriceString(static_cast<int>(card.iap())));
@@ -168,7 +168,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     mMain->SetTouchable(false);
     if (mCard) co_await GoldCard::Claim(mCard);
-    Hide();  // also after an error, because the player cannot close this window; they can claim the gold in the shop
+    Hide();  // also after an error, because the player cannot close this window
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -45,7 +45,7 @@ struct ShopViewInfo {
 
 class ShoppingCenterTabs {
 public:
-    // Adds the tab for a type of goods. The page's .cpp file must include its layout.
+    // Adds the tab for a type of goods.
     template <class Page>
     void Add(protocol::RechargeShopType type, protocol::SystemFunctionType function) {
         all[type] = {function, Page::Layout::kUrl, [](ui::Component& component) -> UIShoppingCenterViewBase& {

@@ -70,7 +70,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     const bool isOpen = shown && shown->Visible();
     if (!isOpen) FleetSiegeContext::Destroy();  // removes the context of a map whose loading was cancelled
     const auto opened = ContextOfMap().BattleData;
-    if (!opened) co_return;  // no siege data, because the player has logged out
+    if (!opened) co_return;
     const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
     if (isOpen) {
@@ -108,7 +108,7 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
-    // Creates the context of the siege's map if there is none. UINavigationWindow::OnShow needs it to choose the scene.
+    // UINavigationWindow::OnShow needs the map's context to choose the scene.
     ContextOfMap();
     UINavigationWindow::OnShow();
     ui::Touches::Instance().SetSeveral(true);

@@ -21,7 +21,7 @@ struct UIFleetSiegeWindowParam {
     bool isOpponent = false;  // whether the opponent's side is shown first
     int towerCid = 0;         // tower to open when the map has loaded; 0 for none
     int slot = 0;
-    bool showResult = false;  // shows the season's result, if no tower is set
+    bool showResult = false;  // opens the season's result, unless towerCid is set
 };
 
 class UIFleetSiegeWindow : public NavigationWindowOf<siege::UI_Component_FleetSiege_Main>, public WindowWithScene {
@@ -32,7 +32,7 @@ public:
     // Opens the map, or tells the player why they cannot enter. By default, shows the opponent's side if the fleets are
     // already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // also called when the port opens
+    static void GiveMusicBackToPort();
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;

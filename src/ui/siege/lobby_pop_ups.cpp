@@ -16,7 +16,6 @@ namespace {
 
 void ForgetSiegePopUps() { NotificationPopWindowManager::Instance().Remove(NotiPopWindowOrderType::FleetSiege); }
 
-// Also stops the queue of pop-ups until the lobby is shown again.
 void LeaveForMap(const std::optional<UIFleetSiegeWindowParam>& param) {
     NotificationPopWindowManager::Instance().Stop();
     UIFleetSiegeWindow::Show(param);
@@ -60,7 +59,6 @@ bool IsSiegeOpen() {
 void CheckPopTips() {
     ForgetSiegePopUps();
     const auto& service = Service<FleetSiegeService>();
-    // The fleet is only checked when the pop-up is due, because the player may join one before that.
     if (IsSiegeOpen())
         QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl,
                         Unguarded([&service] { return IsSiegeOpen() && service.CheckFleetSiegeAvailiable(); }));

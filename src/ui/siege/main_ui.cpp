@@ -34,7 +34,7 @@ namespace {
 
 constexpr float kSecondsOfPass = 0.3f;
 
-// Blocks touches during its lifetime, so that they work again even if the task that created it is stopped.
+// Blocks touches until it is destroyed.
 struct TouchesBlocked {
     TouchesBlocked() { UIWindowManager::Instance().SetTouchableEnable(false); }
     TouchesBlocked(const TouchesBlocked&) = delete;

@@ -69,7 +69,7 @@ void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
                        bar.SetMax(static_cast<float>(stretch.second - stretch.first));
                        bar.SetValue(static_cast<float>(std::max(0, point - stretch.first)));
                    }));
-    if (!isOpponent) list.SetScale(-1, 1);  // mirrored, because the list grows to the left
+    if (!isOpponent) list.SetScale(-1, 1);  // the bars of the player's fleet grow to the left
 }
 
 }  // namespace

@@ -11,8 +11,8 @@ class List;
 }
 
 struct SiegeTeam {
-    protocol::PlayerBriefInfo player;  // without a name if unknown
-    ShipItemList shipList;             // null in free positions
+    protocol::PlayerBriefInfo player;
+    ShipItemList shipList;  // null in free positions
 };
 
 // Finds the player, or a member of a matched fleet.

@@ -49,7 +49,6 @@ SiegeTeamBuilder::SiegeTeamBuilder(ui::List& bag, ui::Object& sortButton, ShipIt
 
 // --- Conditions
 
-// Compares ids, because the team may contain the server's copy of a ship.
 bool SiegeTeamBuilder::IsShipSelected(const ShipItemData& ship) const {
     return std::ranges::any_of(mTeam, [&](const Ship& other) { return other && other->Id() == ship.Id(); });
 }

@@ -115,7 +115,7 @@ void ShowSiegeBattle(siege::UI_Component_FleetSiege_DefenceTower_Slot& row, cons
     ShowSmallTeam(*row.m_defenceTeam, battle.defenceTeam ? battle.defenceTeam->shipList : nobody);
 
     row.m_c_attack_is_me->SetSelectedIndex(battle.attackTeam && battle.attackTeam->player.id() == OwnPlayerId());
-    if (!battle.attackTeam) return;  // without an attacker, the row hides the elements set below
+    if (!battle.attackTeam) return;
     row.m_attackPlayer->SetData(battle.attackTeam->player);
     row.m_attackPlayerName->SetText(battle.attackTeam->player.role_info().name());
     row.m_attackTeamPower->SetText(ShortNumber(static_cast<double>(battle.attackTeamPower)));

@@ -50,7 +50,6 @@ void UISpecialActionWindow::Show(SpecialActionSubType subType) {
 
 void UISpecialActionWindow::BackShow() { BackToPage<UISpecialActionWindow>(); }
 
-// The service stores which map is shown, so that the player returns to it from a level.
 bool UISpecialActionWindow::IsLimitTime() {
     return Service<SpecialActionService>().SubType() == SpecialActionSubType::LimitTime;
 }

@@ -104,7 +104,7 @@ void UIStoryInfoWindow::LoadConfig(AssetLoadKit& loader, const std::string& conf
                                    Callback<void()> callback) {
     const auto onVoice = Guard(this, [=, this] {
         if (!autoPlay) return;
-        RunAndLogErrors([&] { Play(); });  // after an error, the callback must still remove the black screen
+        RunAndLogErrors([&] { Play(); });  // the callback must be called even if Play throws
         callback();
     });
     const auto onConfig = Guard(this, [=, this, &loader](StoryInfoDialogConfigAsset* config) {

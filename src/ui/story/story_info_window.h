@@ -35,8 +35,7 @@ class UIStoryInfoWindow : public WindowOf<lobby::UI_Story_Info> {
 public:
     using ShownCallback = Callback<void(UIStoryInfoWindow*)>;
 
-    // The loader must exist until the window is shown. The second overload uses the port's loader, and waits for a tap
-    // at the end.
+    // The loader must exist until the window is shown.
     static void ShowDialog(AssetLoadKit& loader, const std::string& configName, Callback<void()> onDialogEnd,
                            ShownCallback callback, bool needPressContinue, bool canSkip);
     static void ShowDialog(const std::string& configName, Callback<void()> onDialogEnd, ShownCallback callback = {});

@@ -56,7 +56,7 @@ void UIAdvanceTaskView::OnShow() {
 }
 
 void UIAdvanceTaskView::OnRefreshTasks(const protocol::RefreshAdvancedTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // new tasks are not due yet; the service will retry
+    if (answer.ret() == protocol::RcTime) return;  // too early; the service will retry
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshAdvancedTaskAckMsg>(answer.ret(),
                                                                                                  "LOC_ERROR"))
         UpdateItemList();

@@ -41,7 +41,6 @@ template <class Row>
 TaskRow MakeRow(const Row& row, TaskDataBase* task) {
     TaskRow made = MakeTaskRow(row.id, row.desc, row.TaskTarget(), task);
     made.HiddenReward = IsPassRunning() ? 0 : SystemConfig::BattlePassPointId;
-    // For weekly and monthly tasks, RewardItems includes HiddenReward; for daily tasks, it does not.
     const bool isDaily = std::is_same_v<Row, task_daily_raw>;
     made.RewardItems = RewardsOf(row.reward, row.reward_in_temp_bag, isDaily ? made.HiddenReward : 0);
     made.PreCondition = row.pre_condition;
@@ -90,7 +89,7 @@ void UINormalTaskView::OnShow() {
 }
 
 void UINormalTaskView::OnRefreshDailyTasks(const protocol::RefreshDailyTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // new tasks are not due yet; the service will retry
+    if (answer.ret() == protocol::RcTime) return;  // too early; the service will retry
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshDailyTaskAckMsg>(answer.ret(),
                                                                                               "LOC_ERROR"))
         UpdateTaskItemList();

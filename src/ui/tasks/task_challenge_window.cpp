@@ -186,7 +186,7 @@ void UITaskChallengeWindow::OpenDetails(const ChallengeTaskItem& model, bool can
 Task<> UITaskChallengeWindow::TakePartReward() {
     const auto* part = Service<TaskService>().GetChallengeTaskPartInfo(mTaskType);
     if (!part) co_return;
-    const CommonItemList rewards = PartRewards();  // read before the request, because the answer opens the next part
+    const CommonItemList rewards = PartRewards();  // read now, because the request starts the next part
     if (!co_await AskServer(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(mTaskType, part->part())))
         co_return;
     UIClaimItemsWindow::Show(rewards);

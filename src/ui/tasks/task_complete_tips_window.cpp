@@ -147,8 +147,7 @@ GATHERED(ServiceManager&) {
         PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
     });
     tasks.OnAllTasksAwarded.Add(&tasks, [&tasks](protocol::TaskDailyOwWeekType taskType) {
-        // Shows no banner if the player has already claimed the big daily reward, which is possible before they claim
-        // the rewards of all tasks.
+        // Shows no banner if the player has already claimed the big daily reward.
         if (taskType == protocol::TaskDwtDaily && tasks.Data().DailyTaskList.DailyTasks().taked_big_award()) return;
         PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
     });

@@ -151,8 +151,7 @@ struct Post {
     int number = 1;
 };
 
-// Returns the ship and slot of a crew member below this level who can be trained, or else of any crew member. If there
-// is none, the result has no ship.
+// Finds a crew member below this level who can be trained, or else any crew member.
 Post PostToTrain(uint32_t level) {
     Post manned;
     for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK))

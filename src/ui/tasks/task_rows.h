@@ -29,7 +29,7 @@ struct TaskRow {
     bool HasWay = true;    // whether a guide leads to the task
 };
 
-// `task` is null if it has not begun.
+// `task` is null if the task has not begun.
 TaskRow MakeTaskRow(int id, const std::string& descKey, const task_target_raw* target, const TaskDataBase* task);
 
 void SortTaskRows(std::vector<TaskRow>& rows);  // claimable, then unfinished, then claimed

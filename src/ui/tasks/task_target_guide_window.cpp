@@ -60,7 +60,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // otherwise, IsCovered would find the finger itself
+    mMain->m_Finger->SetVisible(false);  // IsCovered must not find the finger above the target
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;

@@ -44,7 +44,7 @@ UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWind
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
 
-// The last reward in the tournament for new players is for choosing a name.
+// In the new players' tournament, the last reward is earned by choosing a name.
 bool IsForName(const TourInfo& tour, int index) {
     return tour.IsRookie() && index == tour.Group()->points_rewards_size() - 1;
 }

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int kIdsOfKind = 1'000'000;  // added to the tournament's id for each kind of pop-up, to get distinct ids
+constexpr int kIdsOfKind = 1'000'000;  // must be higher than any tournament's id
 
 std::string UrlOf(TournamentPopUp kind) {
     const auto& windows = UIWindowManager::Instance();

@@ -15,8 +15,8 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// A campaign battle that the player starts. The step should pause the tutorial: the battle uses the step's script while
-// the step is the current one, and the result window continues the tutorial.
+// Adds a script to the campaign battle that the player starts during this step. Without IsPauseNextStep, the step
+// ends immediately.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -28,7 +28,7 @@ private:
 
 class TutorialSyncFinishStepController : public TutorialStepController {
 public:
-    // Calls back when the server has accepted the report; after an error, drops the tutorial.
+    // Reports the tutorial as finished. Calls back only if the server accepts.
     static void SyncFinishTutorial(const TutorialStepConfig& config, Callback<void()> callback);
 
     void Start(Callback<void()> onCompleted) override;
@@ -60,7 +60,7 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// A marker in the tutorial, with data for listeners of OnStepCompleted.
+// Only passes its data to the listeners of OnStepCompleted.
 class TutorialConfigDataStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -10,8 +10,8 @@ class UI_Guide_Finger : public UI_Guide_Finger_Layout {
 public:
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
-    Ref<ui::Object> Target;  // if null, taps go to the objects below
-    Ref<ui::Object> Light;   // the highlighted shape around the target; may be null
+    Ref<ui::Object> Target;
+    Ref<ui::Object> Light;  // the highlighted shape around the target; may be null
 };
 
 }  // namespace common

@@ -78,7 +78,7 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
-    // Hide the busy indicator after only 0.1 seconds the first time, because the player may already know where to tap.
+    // The first time, hide the busy indicator after 0.1 seconds.
     mBusyTimer = kCloseUILoadingTime - 0.1f;
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
@@ -236,7 +236,7 @@ void UIGuideFingerWindow::OnTargetObjectClick() {
 }
 
 void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
-    if (!IsLoaded() || UILoading::IsShown()) return;  // the busy indicator has kept this tap from the target
+    if (!IsLoaded() || UILoading::IsShown()) return;
     if (!mMain->m_TargetRect->Contains(context.position) && !mMain->m_Finger->HitTest(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
     } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a destroyed target cannot raise clicks

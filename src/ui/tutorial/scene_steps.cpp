@@ -41,7 +41,8 @@ struct ShownFleet : Tracked {
 
 void PutInto(ShipMoveConfig& mover, ShipConfig& ship) {
     mover.Ship = &ship;
-    mover.SetEnabled(false);  // disabling and enabling it restarts its timing
+    // Restart the ship's movement.
+    mover.SetEnabled(false);
     mover.SetEnabled(true);
     SetLayerRecursively(ship.Owner(), mover.Owner().layer);
 }
@@ -95,7 +96,7 @@ struct PlayedObject : Tracked {
         for (const auto& ship : fleet.ships) ship->Dispose();
         auto* berths = LobbySceneShipManager::Current();
         const auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>();
-        if (berths && lobby && lobby->Visible()) berths->OnShow();  // shows the port's own ships again
+        if (berths && lobby && lobby->Visible()) berths->OnShow();
         if (object) object->Destroy();
         kit->Dispose();
     }
@@ -112,7 +113,7 @@ void TutorialCameraFocusBuildingStepController::Start(Callback<void()> onComplet
     if (!camera || !LobbyBuildings::Instance() || !LobbyBuildings::Instance()->GetBuildingConfig(building))
         return DropFor(fmt::format("the port has no building {}", building));
     SetTouchable(false);
-    if (camera->IsFocusing()) return End();  // MoveToBuilding does nothing while the camera moves
+    if (camera->IsFocusing()) return End();
     camera->MoveToBuilding(building, Guard(this, &TutorialStepController::End));
 }
 

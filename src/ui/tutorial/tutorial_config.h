@@ -113,7 +113,7 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // The conditions for skipping steps. A missing list skips nothing. An empty list skips steps if IsAnd is set.
+    // Optional, because an empty list with IsAnd skips steps, but a missing list does not.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };

@@ -168,8 +168,6 @@ void TutorialController::TrackStep(int index, bool isStart) const {
     TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
-// Completes the current step, even if an earlier step has called this. That happens if ContinuePlayStep was called
-// before the earlier step had ended.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();
     if (!step) return;

@@ -51,7 +51,7 @@ private:
     int NextStepIndex(const TutorialStepController& step) const;
     void Complete();
 
-    TutorialGuideConfigAsset mConfig;  // a copy, because the controller still exists when a logout releases the assets
+    TutorialGuideConfigAsset mConfig;
     const tutorial_raw* mTutorialRaw = nullptr;
     std::map<int, std::unique_ptr<TutorialStepController>> mStepControllers;
     int mCurrentStepIndex = -1;

@@ -76,7 +76,7 @@ void TutorialFingerStepController::Start(Callback<void()> onCompleted) {
 
 void TutorialFingerStepController::OnFingerShown(UIGuideFingerWindow& window) {
     window.OnUnForceStopCallback = Guard(this, [this] {
-        mGuideFingerWindow = nullptr;  // the window hides itself, so DropTutorial must not do it
+        mGuideFingerWindow = nullptr;  // prevents DropTutorial from hiding the window a second time
         TutorialManager::Instance().DropTutorial();
     });
 }
@@ -136,7 +136,7 @@ void TutorialAdvanceDialogStepController::OnDialogShown(UIDialogWindow* window) 
 }
 
 void TutorialAdvanceDialogStepController::OnFingerShown(UIGuideFingerWindow& window) {
-    if (mHasEnded || !mDialogWindow) return window.Hide();  // the dialog ended before the target was found
+    if (mHasEnded || !mDialogWindow) return window.Hide();
     if (!mConfig.AdvancedDialogStep.FingerConfig.IsForce) return mDialogWindow->SetSortingOrderAtLast();
     window.SetSortingOrderAtLast();
     window.SetDims(false);  // the dialog below must stay readable
@@ -178,7 +178,7 @@ void TutorialClickNextStepController::Start(Callback<void()> onCompleted) {
     SetTouchable(false);
     AfterBreath(Guard(this, [this] {
         SetTouchable(true);
-        UILoading::Hide();  // the busy indicator would block the tap
+        UILoading::Hide();
         ui::Touches::Instance().onClick.Add(this, &TutorialClickNextStepController::End);
     }));
 }

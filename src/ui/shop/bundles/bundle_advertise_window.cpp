@@ -145,7 +145,6 @@ void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
     const auto& parts = config->sub_bundle();
-    // A bundle with several parts is only complete when the last part has been bought.
     const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();
     if (record.bundle_item_id() != whole) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||

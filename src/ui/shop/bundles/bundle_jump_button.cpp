@@ -49,7 +49,7 @@ void UIActivityJumpButtonView::OnShow() {
     refresh();
 }
 
-// If nothing is on sale, hides only the button, because a hidden view would stop listening.
+// If nothing is on sale, hides the button but not the view, which would otherwise miss new offers.
 void UIActivityJumpButtonView::Refresh() {
     const auto onSale = Service<ActivityService>().GetRechargeShopActivityInfos();
     mRechageBundleConfigList = ActivityService::GetRechargeShopActivityConfigList();

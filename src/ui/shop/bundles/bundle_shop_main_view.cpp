@@ -158,7 +158,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
-    // Hide the old view first, because both views may set the shopping centre's LeaveCheck.
+    // Hide the old view first, because its OnHide removes the LeaveCheck that the new view may set.
     if (mCurrentView && mCurrentView != mSubViews[tab.activity->Id()].view) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
     mCurrentView = &view;

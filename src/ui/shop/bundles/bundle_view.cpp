@@ -16,7 +16,7 @@ namespace {
 
 using Panel = lobby::UI_Bundle_Offer;
 
-constexpr uint32_t kListPriceIsPrice = 100;  // in per cent of the price, so 100 means no discount
+constexpr uint32_t kListPriceIsPrice = 100;  // original_price_multiple of a bundle without a discount
 
 bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
     return config.original_price_multiple() > kListPriceIsPrice;

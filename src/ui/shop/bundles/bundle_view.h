@@ -49,7 +49,7 @@ protected:
 
     virtual void Refresh() = 0;
     virtual BundleOffer CurrentOffer() const;                  // by default, the whole bundle
-    virtual bool LeadsToShop() const { return mIsBundlePop; }  // whether free goods must be claimed in the shop
+    virtual bool LeadsToShop() const { return mIsBundlePop; }  // if true, free goods can only be claimed in the shop
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
     // --- Price, limit and time left
@@ -87,7 +87,7 @@ private:
     Task<bool> MayPassRoadLimit(CommonItemList goods);
     void GoToShop();
 
-    lobby::UI_Bundle_Offer* mPanel = nullptr;  // null for a combo, whose parts have their own prices
+    lobby::UI_Bundle_Offer* mPanel = nullptr;  // only set by SellThrough(panel)
     ui::Object* mButtons = nullptr;            // may be null for a bundle that is already bought
     ui::Object* mCountDown = nullptr;
 };

@@ -82,7 +82,7 @@ BundleOffer UIRechargeBundlePersonView::CurrentOffer() const {
     BundleOffer offer = BundleView::CurrentOffer();
     for (size_t slot = 0; slot < mSelected.size(); ++slot)
         if (mSelected[slot] >= 0) offer.goods.push_back(mBundle->PersonBundlesConfigs[slot].Rewards[mSelected[slot]]);
-    offer.hasDeliveries = false;  // unknown, because it depends on the player's choice
+    offer.hasDeliveries = false;
     return offer;
 }
 

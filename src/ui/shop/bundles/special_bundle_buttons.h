@@ -16,14 +16,14 @@ class UISpecialBundleButtonListView : public ViewOf<lobby::UI_SpecialBundleButto
 public:
     UISpecialBundleButtonListView();
 
-    void OnParentShow();  // called by the lobby, even if there are no buttons
+    void OnParentShow();
     void OnParentHide();
 
 private:
     struct Offer {
         Ref<ActivityInfo> activity;
         ActivityService::BundleConfig config;
-        uint32_t start;  // changes when the offer restarts
+        uint32_t start;
     };
 
     static std::vector<Offer> FindOffers();  // the newest first
