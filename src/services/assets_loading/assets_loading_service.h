@@ -36,7 +36,8 @@ public:
     Event<const Progress&> OnDownloadUpdated;
     Event<> OnDownloadCompleted;
 
-    // Downloads the bundles of these ships first. If nothing is missing, calls onCompleted and returns false.
+    // Downloads the bundles of these ships before all others. If nothing is missing, calls onCompleted and returns
+    // false.
     bool TryOnDemandDownload(const std::vector<int>& shipCfgIds, Callback<void()> onCompleted,
                              Callback<void(const Progress&)> onNeedDownload);
     Event<const Progress&> OnOnDemandDownloadUpdated;

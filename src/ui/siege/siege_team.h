@@ -15,7 +15,7 @@ struct SiegeTeam {
     ShipItemList shipList;  // null in free positions
 };
 
-// Finds the player, or a member of a matched fleet.
+// Looks for a player in both fleets of the siege.
 std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId);
 
 // Use AsInstalled for the player's own ships, and AsSent for others, whose crews the server sends.
