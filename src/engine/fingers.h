@@ -14,9 +14,9 @@ struct Finger {
     bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
     float age = 0;  // real seconds since the touch began
-    // The touch began on the UI and belongs to it, unless it becomes a drag or pinch for the scene.
+    // True if the touch began on the UI, until it becomes a drag or pinch for the scene.
     bool startedOverUi = false;
-    bool mayBeForScene = false;  // true if the touch began on a UI object that takes only taps, above the scene
+    bool mayBeForScene = false;  // true if the touch began on a UI object that leaves drags to the scene
     bool IsOverUi() const;       // whether it is over the UI now, wherever the touch began
     int64_t number = 0;
 };

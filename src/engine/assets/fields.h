@@ -35,7 +35,7 @@ T* ComponentOf(SceneObject& object);  // defined in engine/scene/scene_object.h
 
 class FieldReader {
 public:
-    // References such as @Barrels/Exit start at the root, which is null for records outside of prefabs.
+    // References such as @Barrels/Exit are paths below `root`. If it is null, they are errors.
     FieldReader(std::string file, SceneObject* root) : mFile(std::move(file)), mRoot(root) {}
 
     template <HasFields T>

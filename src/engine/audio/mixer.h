@@ -19,7 +19,7 @@ public:
     std::shared_ptr<AudioClip> clip;
     AudioBus bus = AudioBus::Effects;
     float volume = 1, pitch = 1;
-    bool loop = false;  // set `loop` and `time` before the end of the frame, when the sound starts
+    bool loop = false;  // set `loop` and `time` in the frame of Mixer::Play; later changes are not heard
     bool isPaused = false;
     double time = 0;     // seconds within the clip
     Event<> OnFinished;  // raised when the voice ends or is stopped

@@ -10,7 +10,7 @@
 
 enum class BlendMode { Normal, Add, Multiply, Opaque };
 
-constexpr Vector2 kPlainColor{-1, -1};  // uv of vertices without an image, which can be added to any batch
+constexpr Vector2 kPlainColor{-1, -1};  // texture coordinates of vertices without an image
 
 struct DrawVertex {
     Vector2 position;
@@ -32,7 +32,7 @@ struct ImagePart {
     ImagePart() = default;
     ImagePart(std::shared_ptr<Image> whole);
     ImagePart(std::shared_ptr<Image> source, const Rect& part) : image(std::move(source)), pixels(part) {}
-    Rect TextureCoordinates() const;  // from 0 to 1
+    Rect TextureCoordinates() const;
 };
 
 class DrawList {

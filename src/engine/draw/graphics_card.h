@@ -28,6 +28,5 @@ struct GraphicsCard : Singleton<GraphicsCard> {
     bool hasTimer = false;
     bool hasASTC = false;
     bool hasSparseTextures = false;
-    // Normalised textures can have 16 bits per channel; floating-point ones always can.
-    bool has16BitTextures = false;
+    bool has16BitTextures = false;  // supports GL_EXT_texture_norm16
 };

@@ -15,7 +15,7 @@ namespace {
         ". Without a graphics card, the package libgl1-mesa-dri draws in software; ./setup installs it.");
 }
 
-// Never closes Mesa's display, which contexts share: that would end all other contexts.
+// Never calls eglTerminate, because all contexts share Mesa's display.
 class SurfacelessContext : public GraphicsContext {
 public:
     SurfacelessContext() {

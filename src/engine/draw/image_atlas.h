@@ -15,7 +15,6 @@ public:
 
     // Returns the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Find returns the part by this name.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
     ImagePart Find(const std::string& name) const;  // the result's image is null if the name is unknown
     // The caller fills the reserved part and calls Changed on its image.

@@ -40,14 +40,14 @@ struct AnimationClip : DataAsset {
     bool looping = false;
     std::vector<ClipChannel> channels;
     std::vector<ClipEvent> events;
-    std::shared_ptr<Asset> model;  // a skinned mesh; its animation `take` provides more channels
+    std::shared_ptr<Asset> model;  // a skinned mesh; the channels of its animation named `take` are added
     std::string take;
     FIELDS(length, looping, channels, events, model, take)
 
     void OnLoaded() override;
 };
 
-// Gets the events of all clips played on its object, including those for other components.
+// A component with this interface gets all clip events of its object.
 class ClipEventReceiver {
 public:
     virtual void OnClipEvent(const std::string& function, const std::string& parameter) = 0;

@@ -64,7 +64,7 @@ void Animator::Enter(int state, float fadeSeconds) {
     mIsEntering = true;
 }
 
-// Returns the length of the state's first clip, with which the others of a blend are synchronized.
+// Returns the length of the state's first clip. Other clips of a blend are stretched to it.
 float Animator::LengthOf(const AnimatorState& state) const {
     return state.blend.empty() ? 0 : state.blend[0].clip->length;
 }

@@ -12,7 +12,7 @@
 #include "engine/scene/late_order.h"
 
 struct BlendedClip {
-    float at = 0;  // value of the state's parameter that selects this clip alone
+    float at = 0;  // value of the state's parameter at which only this clip plays
     std::shared_ptr<AnimationClip> clip;
     FIELDS(at, clip)
 };
@@ -23,7 +23,7 @@ struct AnimatorState {
     std::string parameter;                // name of the number that selects and mixes the clips of `blend`
     std::vector<BlendedClip> blend;
     float speed = 1;
-    std::string onEnter;  // event function called with the state's name when the state begins
+    std::string onEnter;  // clip event raised when the state begins, with the state's name as parameter
     FIELDS(name, clip, parameter, blend, speed, onEnter)
 };
 

@@ -35,8 +35,7 @@ public:
     bool HasState(std::string_view name) const { return FindState(name); }
     void DestroyStates();
 
-    // Starts at the state's time, which is 0 after it was stopped or has ended. A clip that does not loop holds its
-    // last pose.
+    // Continues a state that is still playing, instead of restarting it. A clip that does not loop holds its last pose.
     void Play(NamedState& state) { CrossFade(state, 0); }
     void CrossFade(NamedState& state, float seconds);
     NamedState* CurrentState() const { return mCurrent; }

@@ -84,7 +84,7 @@ SceneObject* TimelinePlayer::TargetOf(const TimelineTrack& track) {
 
 void TimelinePlayer::LateUpdate() {
     if (mState == State::Stopped || !timeline) return;
-    const auto playing = timeline;  // keeps the timeline alive, because a receiver may replace it
+    const auto playing = timeline;  // keeps the timeline alive, because a signal receiver may replace it
     if (mState == State::Playing) Advance(Frame::Instance().deltaTime * std::max(speed, 0.0f));
     else if (mIsFresh) MoveTo(mTime);
     if (mState == State::Stopped || timeline != playing) return;
@@ -138,7 +138,7 @@ void TimelinePlayer::MoveTo(double time) {
     if (time > before) mIsFresh = false;
 }
 
-// The clip's end is excluded, unless the timeline ends there too.
+// At its end time, a clip is no longer active, unless the timeline ends there too.
 bool TimelinePlayer::IsWithin(const TimelineClip& clip) const {
     return mTime >= clip.start && (mTime < clip.End() || clip.End() >= timeline->duration);
 }

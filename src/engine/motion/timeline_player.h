@@ -65,5 +65,5 @@ private:
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
     int mJumps = 0;        // counts calls of JumpTo
-    bool mIsFresh = true;  // true after a jump, until playback continues
+    bool mIsFresh = true;  // true from JumpTo until playback continues
 };

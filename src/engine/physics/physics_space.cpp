@@ -106,7 +106,7 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // Bullet calculates a kinematic body's speed from its old interpolation transform, so it stays.
+        // For a kinematic body, Bullet needs the old interpolation transform to calculate its speed.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -310,7 +310,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Keeps the old pose if something else has moved the body, so that the next step detects the move.
+    // If other code has moved the object, keep the old pose, so that the next step detects the move.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();
@@ -335,7 +335,8 @@ void PhysicsSpace::ReportCollisions() {
         meetings.push_back({other->object, {nullptr, point, -normal}, one->object});
     }
     mWorld->touching = std::move(touching);
-    for (World::Meeting& meeting : meetings)  // a receiver may destroy the objects
+    // Check the objects before each call, because a receiver may destroy them.
+    for (World::Meeting& meeting : meetings)
         for (size_t i = 0; meeting.one && meeting.other && i < meeting.one->Components().size(); ++i)
             if (auto* receiver = dynamic_cast<CollisionReceiver*>(meeting.one->Components()[i].get())) {
                 meeting.collision.other = meeting.other;

@@ -22,7 +22,7 @@ public:
 
     explicit BatchRendererGroup(Culling culling);
 
-    // Adds one instance per matrix. Ignores the place and camera of `look`.
+    // Adds one instance per matrix.
     int AddBatch(LooseMesh look, bool receivesShadows, const Bounds& bounds, std::span<const Matrix> matrices);
 
     bool isDrawn = true;

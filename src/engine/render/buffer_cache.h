@@ -12,7 +12,7 @@ public:
     BufferCache(const BufferCache&) = delete;
 
     unsigned Rows(const std::shared_ptr<GraphicsBuffer>& buffer);
-    // The OpenGL buffer that counts the rows appended by kernels.
+    // The OpenGL buffer with the number of rows appended by compute shaders.
     unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);
     void BindGlobal();
     void FreeUnused();

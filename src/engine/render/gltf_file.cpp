@@ -85,7 +85,7 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Attaches the vertices read last to this node.
+    // Makes the vertices just read move with this node.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
@@ -125,7 +125,7 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        // Flatten splits shared vertices, and `pulls` needs one entry per vertex.
+        // Without normals, Flatten will give each triangle its own vertices. Each needs an entry in `pulls`.
         if (!mHasNormals) {
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);

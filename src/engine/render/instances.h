@@ -9,7 +9,7 @@
 ENUM(ShadowCastingMode, Off, On)
 
 struct Instances {
-    std::shared_ptr<GraphicsBuffer> places;  // each row begins with the first three rows of an instance's matrix
+    std::shared_ptr<GraphicsBuffer> places;  // for each instance the first three rows of its matrix, and optional data
     size_t count = 0;
     // Draw arguments written by a kernel, used instead of `count`: index count, instance count, first index, base
     // vertex and 0.

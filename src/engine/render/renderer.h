@@ -11,7 +11,7 @@ public:
     // One per part of the mesh; additional ones draw the last part again.
     std::vector<std::shared_ptr<Material>> materials;
     bool castsShadows = true;
-    float sortingBias = 0;  // added to the distance by which transparent objects are sorted
+    float sortingBias = 0;  // added to the distance from the camera when transparent objects are sorted
     FIELDS(materials, castsShadows, sortingBias)
 
     ShaderValues properties;  // override the materials' values for this renderer only

@@ -24,7 +24,7 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// With a fogShine of 1, the fog is not tinted by the light. With 0, it is tinted, and the sky takes the fog's colour.
+// fogShine 1: the light tints only the sky. 0: it tints the fog, and the sky takes the fog's colour.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -369,7 +369,7 @@ void SceneRenderer::DrawSky(const Camera& camera) {
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    // Mirrored views have a tilted far plane, but the sky needs a normal one.
+    // The sky's shader cannot use the tilted far plane of mirrored views.
     Matrix projection = camera.ProjectionMatrix();
     if (!camera.isOrthographic) {
         const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);

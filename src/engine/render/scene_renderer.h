@@ -28,7 +28,6 @@ public:
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    // Number of render targets in memory, including those used only in the last frame.
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:

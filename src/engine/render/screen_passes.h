@@ -12,9 +12,9 @@ public:
     ScreenPasses(GraphicsDevice& device, ShaderLibrary& shaders);
     ~ScreenPasses();
 
-    // Sets the shader's _MainTex to the source. "Hidden/Gaussian Blur Filter" blurs horizontally in pass 1 and
-    // vertically in pass 2.
     void Copy(const std::shared_ptr<Image>& from, const std::shared_ptr<Image>& to);
+    // Sets the shader's _MainTex to `from`. "Hidden/Gaussian Blur Filter" blurs horizontally in pass 1 and vertically
+    // in pass 2.
     void Copy(const std::shared_ptr<Image>& from, const std::shared_ptr<Image>& to, const Material& material,
               int pass = 0);
 

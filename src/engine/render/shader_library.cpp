@@ -108,7 +108,7 @@ void BindBlocks(unsigned program) {
     for (unsigned block = 0; block < static_cast<unsigned>(count); ++block) {
         char name[128] = "";
         glGetActiveUniformBlockName(program, block, sizeof name, nullptr, name);
-        // Binding 0 is for the block "Frame".
+        // The only block without an underscore is "Frame".
         glUniformBlockBinding(program, block, name[0] == '_' ? GlobalShaderBuffers::Binding(name) : 0);
     }
 }
@@ -136,7 +136,7 @@ Shader::Shader(const std::string& name, const Source& source, const std::set<std
         if (uniform.name == "sceneColor") glUniform1i(uniform.location, kSceneColorUnit);
         if (uniform.name == "shadowMap") glUniform1i(uniform.location, kShadowMapUnit);
         if (uniform.name == "sceneDepth") glUniform1i(uniform.location, kSceneDepthUnit);
-        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // the renderer itself sets this uniform
+        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // set by the renderer, not by materials
         const std::string written = WrittenValue(source.text, uniform.name);
         Slot slot{ShaderPropertyId(uniform.name), uniform.location, uniform.type, 0, 0.0f};
         if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_CUBE) {

@@ -19,7 +19,7 @@ public:
     struct Source {
         DrawPass pass;
         std::string_view text;
-        const char* keyword = nullptr;  // defined in all variants of the shader
+        const char* keyword = nullptr;  // defined in addition to the material's keywords
         bool isTwoSided = false;
     };
 
@@ -32,7 +32,7 @@ public:
     const bool isTwoSided;  // draws back faces too, unless the material sets _Cull
 
     using Sets = std::initializer_list<const ShaderValues*>;
-    // The program must be in use. Each value is taken from the first set that contains it.
+    // Call program.Use() first. Each value is taken from the first set that contains it.
     void Apply(Sets values, TextureCache& textures) const;
     bool ReadsTheSameFrom(Sets one, Sets other) const;
 

@@ -43,7 +43,7 @@ struct Sphere : Placing {
 
 struct Section {
     float z = 0;
-    std::vector<Vector2> points;  // x and y of the right side, from the keel up
+    std::vector<Vector2> points;  // x and y of the hull's right side, from the keel up
     FIELDS(z, points)
 };
 
@@ -57,7 +57,7 @@ struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
 
 struct Prism : Placing {  // an outline on the ground (x and z, clockwise from above), extruded upwards
     std::vector<Vector2> outline;
-    float height = 1, inset = 0;  // `inset` shrinks the outline at the top
+    float height = 1, inset = 0;  // `inset`: share by which the top is smaller than the base
     FIELDS_AND_BASE(Placing, outline, height, inset)
 };
 

@@ -16,7 +16,7 @@ void CameraBrain::OnDisable() {
 
 void CameraBrain::ChangeTo(VirtualCamera& live) {
     const CameraBlend* custom = customBlends ? customBlends->Find(mLiveName, live.Owner().Name()) : nullptr;
-    // Null: the blend starts at the current view.
+    // If a blend is still running, the new one starts at the current view.
     mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;
     mBlend = !mView ? CameraBlend{BlendStyle::Cut, 0} : custom ? *custom : defaultBlend;
     mFromView = mView.value_or(CameraView());

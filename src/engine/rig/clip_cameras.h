@@ -46,7 +46,7 @@ private:
     bool LeadsOthers() const override { return true; }
 };
 
-// Rotates its follow offset about the target's up axis.
+// Circles around its follow target at the height and distance of followOffset.
 class OrbitCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;

@@ -10,7 +10,7 @@
 namespace {
 
 struct ActiveVirtualCameras : Singleton<ActiveVirtualCameras> {
-    std::vector<VirtualCamera*> cameras;  // all active ones; the last is live
+    std::vector<VirtualCamera*> cameras;  // the active ones; Live() returns the last
 };
 
 constexpr float kWidestFraming = 100;  // maximum degrees of the field of view when a TargetGroup widens it

@@ -41,7 +41,7 @@ SceneObject* SpawnPool::FindTemplate(std::string_view name) const {
 
 SceneObject& SpawnPool::MakeCopy(size_t stock, const Vector3& position, const Quaternion& rotation,
                                  SceneObject& parent) {
-    // Other code may have destroyed copies.
+    // Forget copies that other code has destroyed.
     std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });
     SceneObject& copy = SceneObject::Instantiate(*mStocks[stock].original, position, rotation, &parent);
     mInstances[&copy] = {&copy, stock, false};

@@ -65,7 +65,7 @@ void ComboBox::Open() {
     root.AddChild(dropDown);
     Touches::Instance().onBegin.Add(this, [this](EventContext& context) {
         if (!mDropDown || mDropDown->Contains(context.position) || Contains(context.position)) return;
-        Touches::Instance().CancelClick(context.touchId);  // the tap only closes the list
+        Touches::Instance().CancelClick(context.touchId);  // a tap outside only closes the list
         Close();
     });
     Stage::Instance().onBack.Add(this, [this](bool& isTaken) {

@@ -22,7 +22,6 @@ int Controller::PageIndex(std::string_view name) const {
 void Controller::SetSelectedIndex(int index) {
     if (index == mSelected) return;
     SetSelectedIndexSilently(index);
-    // If a listener selects another page, all listeners are called again.
     mChangedAgain = true;
     if (mRaising) return;
     mRaising = true;

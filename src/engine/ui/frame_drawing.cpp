@@ -29,7 +29,6 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// The number of points depends only on `steps`.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);

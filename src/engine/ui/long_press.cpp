@@ -22,7 +22,7 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // A slow frame must not count as a long press.
+    // Wait from the end of the frame, so that a slow frame is no long press.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// Unknown tags stay as text. Tags of Texts::tags are replaced by their text, whose own tags are read too.
+// Unknown tags stay as text. The texts returned by Texts::tags can contain tags too.
 std::vector<TextRun> ReadMarkup(const std::string& text, const TextStyle& style);
 std::string WithoutMarkup(const std::string& text);
 

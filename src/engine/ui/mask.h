@@ -11,7 +11,7 @@ class Object;
 
 class Mask {
 public:
-    explicit Mask(const Object& shape);  // uses the coordinates of the shape's parent
+    explicit Mask(const Object& shape);  // points are in the coordinates of the shape's parent
 
     bool Contains(const Vector2& point) const;
     void Cut(const DrawList& from, DrawList& to, bool inside) const;

@@ -69,7 +69,7 @@ public:
     const Vector2& Pivot() const { return mPivot; }
     bool PivotIsAnchor() const { return mPivotIsAnchor; }
     void SetPivot(float x, float y, bool isAnchor = false);
-    // The anchor is the point that Position refers to, measured from the upper left corner.
+    // From the upper left corner to the point that Position refers to.
     Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
     Rect Place() const;                              // rectangle in the parent, without scale and rotation
     const Vector2& Shift() const { return mShift; }  // offset set by transitions; affects only drawing
@@ -144,7 +144,7 @@ public:
     void SetSource(std::string url, const Vector2& size);
     // Called when the finger has moved far enough for a drag. Returns the owner that takes the touch, or null.
     virtual TouchOwner* TakeTouch(EventContext& context);
-    virtual void BeforeClick() {}  // the class's own reaction to a click
+    virtual void BeforeClick() {}  // called before the onClick listeners
 
 protected:
     virtual void DrawContent(DrawList&) {}

@@ -25,7 +25,7 @@ public:
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Moves and enlarges the object on its other pages too.
+    // Changes the position and size that the object has on the pages not selected now.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:
@@ -38,7 +38,7 @@ private:
         PageSet where;
         Value value;
     };
-    // A property whose value depends on the selected page. If code changes it, that page keeps the new value.
+    // A property whose value depends on the selected page.
     struct Ruled {
         PageProperty property;
         Controller* child;  // for ChildPage: the controller whose page is set

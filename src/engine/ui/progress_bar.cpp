@@ -9,7 +9,7 @@ namespace ui {
 void ProgressBar::BindMembers() {
     mBar = GetChild("bar");
     if (mBar) mPlace = {mBar->Width(), Width() - mBar->Width(), mBar->X()};
-    onSizeChanged.Add(this, &ProgressBar::ShowValue);  // called after the layout has stretched the bar
+    onSizeChanged.Add(this, &ProgressBar::ShowValue);  // not in OnSized, because the bar is stretched later
     ShowValue();
 }
 

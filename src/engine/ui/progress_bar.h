@@ -14,7 +14,7 @@ public:
     void SetMax(float max);
     void SetValue(float value);  // raises no event
 
-    // Position of the full bar. `margin` is the component's length minus the bar's.
+    // The bar's place at the maximum value. `margin` is the component's length minus the bar's.
     struct BarPlace {
         float length = 0, margin = 0, start = 0;
     };

@@ -26,7 +26,7 @@ public:
     void SetColor(const Color& color) override;
     void SetAlign(TextAlign across, TextAlign down);
 
-    enum class Fit { Box, Height, Both };  // what follows the text's size: nothing, the height, or also the width
+    enum class Fit { Box, Height, Both };  // what adapts to the text: nothing, the height, or width and height
     void SetFit(Fit fit);
     void SetWrap(bool wraps);
     void SetShrinks(bool shrinks);  // reduces the font size until the text fits into its box

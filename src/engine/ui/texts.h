@@ -15,7 +15,7 @@ struct Texts : Singleton<Texts> {
     Callback<std::string(const std::string& key)> localize;  // if not set, keys stay as they are
     Event<> onLanguageChanged;                               // raise it after changing language or fonts
 
-    // Markup tags whose content is a key, such as "loc" for [loc]LOC_CONFIRM[/loc].
+    // By markup tag, such as "loc": returns the text to show for [loc]LOC_CONFIRM[/loc].
     std::map<std::string, Callback<std::string(const std::string& content)>> tags;
 };
 

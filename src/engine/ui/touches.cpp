@@ -44,7 +44,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// Also calls the objects that have captured the touch, each only once.
+// Like Bubble, but then also calls the captors that Bubble has not called.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
@@ -183,7 +183,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // Counts as a tap, because the player may go on tapping.
+        // Lets TapRest ignore further taps if the player goes on tapping.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }

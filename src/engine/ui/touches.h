@@ -46,7 +46,7 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        // Position when another finger touched the screen.
+        // Position when a second finger touched the screen. Moving away from it is a pinch.
         std::optional<Vector2> stood;
         Ref<Object> target;   // object under the finger when the touch began
         Ref<Object> dragged;  // object that the finger drags when it moves

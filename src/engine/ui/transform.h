@@ -1,4 +1,4 @@
-// Maps the units of one object into another's.
+// Converts positions between the coordinates of objects.
 #pragma once
 
 #include "engine/rect.h"

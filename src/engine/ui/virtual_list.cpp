@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostRounds = 8;  // maximum number of layouts per update
+constexpr int kMostRounds = 8;  // maximum layouts per update, if item sizes keep changing
 
 }  // namespace
 
