@@ -14,7 +14,7 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // Loads the weapons, then plays CameraClipController if it is a clip for skills.
+    // Plays CameraClipController if it is a clip for skills.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

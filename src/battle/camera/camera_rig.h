@@ -22,7 +22,7 @@ struct DummyCameraTrans {
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
 };
 
-// Each speed is a factor from finger movement to camera movement.
+// How far the camera moves when the player drags or pinches.
 struct UserCameraControl {
     float RotationSpeed = 0.15f;
     Vector2 RotationMinMax{-40, 50};

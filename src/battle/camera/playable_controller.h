@@ -18,7 +18,7 @@ public:
 
     explicit BattlePlayableController(BattleSceneStage& stage) : mStage(stage) {}
     void Initialize();
-    void Reset();  // forgets the current clip, whose ship may no longer exist
+    void Reset();
     void Dispose();
 
     void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // only the first call loads the clips

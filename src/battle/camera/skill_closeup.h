@@ -30,7 +30,7 @@ protected:
     virtual void Dispose();
 
     SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
-    Tracked* Play() const { return mPlay.get(); }  // its end stops the animation's delayed calls
+    Tracked* Play() const { return mPlay.get(); }  // guards delayed calls, which are dropped when the animation ends
 
     Ref<ShipConfig> mShipConfig;
     const AttackEffectConfigBase* mAttackEffectConfig = nullptr;

@@ -39,7 +39,7 @@ void CatmullRomCurveSegment::GenerateSegment(const CatmullRomCurve& curve, float
         LogWarning("Segment step out of range ! resolution = {}", resolution);
 }
 
-// Divides the curve into segments of equal length. Returns false if this requires more samples.
+// Divides the curve into segments of equal length. Returns false if there are too few samples for this.
 bool CatmullRomCurveSegment::TryToMeasure(const CatmullRomCurve& curve, int samplesInSpan) {
     Clear();
     const int spans = curve.SpanCount();

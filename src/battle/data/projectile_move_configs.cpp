@@ -19,7 +19,7 @@ float ProjectileMoveConfigBase::CalculateProjectileMoveDistance(const Vector3& s
     const float atTarget = std::acos(glm::dot(Normalized(sourceToTargetShipDir), Normalized(shipSpeed)));
     const float atShooter = std::asin(glm::length(shipSpeed) / projectileSpeed * std::sin(atTarget));
     const float distance = straight * std::sin(atTarget) / std::sin(3.1415927f - atShooter - atTarget);
-    // Returns the direct distance if the target moves along the line of fire, or is faster than the projectile.
+    // The formula fails if the target moves along the line of fire, or is faster than the projectile.
     return std::sin(atTarget) > 0.001f && std::isfinite(distance) && distance > 0 ? distance : straight;
 }
 
@@ -42,7 +42,7 @@ float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, 
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
 }
 
-// Creates the default flight path, which starts at a right angle to the target's direction.
+// Creates FlyCurveSegmentInfo if the asset contains none.
 void AirPlaneMoveConfig::OnLoaded() {
     constexpr float BASIC_DISTANCE = 70;
     if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;

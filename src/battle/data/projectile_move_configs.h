@@ -103,7 +103,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     int FormationRowCount = 5;  // number of cells in a row
     Vector2 PlanePadding{3, 3};
     std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // default flight path; all planes use its timing
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // a typical flight path, from which all planes take their timing
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)
@@ -131,7 +131,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
 
     // --- The formation; zero if no cell contains the plane
     Vector3 GetPositionByIndex(int index) const;     // relative to the formation's middle; index from 0
-    Vector2 GetInFormationZoffset(int index) const;  // relative to the formation's first cell
+    Vector2 GetInFormationZoffset(int index) const;  // distance from the formation's first cell
     int GetPlanePosition(int number) const;          // returns the plane's cell in the formation
 
 private:

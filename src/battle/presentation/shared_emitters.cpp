@@ -32,7 +32,7 @@ void ParticleEffectsEmitter::Emit(const Vector3& pos, float lifetimeScale, float
     if (mSubParticleList.empty()) return;
     const bool isLimited = mEmitMaxInterval > 0.001f;
     const auto now = static_cast<float>(Scenes::Instance().secondsSinceLoad);
-    const float since = now - mLastEmitTime;  // negative if a new scene was loaded
+    const float since = now - mLastEmitTime;  // negative after loading a scene, which resets the clock
     if (isLimited && since >= 0 && since < mEmitMaxInterval) return;
     for (SubParticle& sub : mSubParticleList) sub.Emitter.Emit(pos + sub.PosRelateToRoot, lifetimeScale, sizeScale);
     if (isLimited) mLastEmitTime = now;

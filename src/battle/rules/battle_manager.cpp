@@ -50,7 +50,7 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Once per frame, not at each change: replacing a buff lowers the maximum for a moment.
+    // Cuts hit points above the maximum. Not at each change, because replacing a buff lowers it for a moment.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);
@@ -58,7 +58,7 @@ void BattleManager::Update() {
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    // Keeps the previous battle's level, which is still used during this call.
+    // Frees the previous battle's data only at the end, because this function still uses its level.
     const auto lastInfo = std::exchange(mInfo, std::move(info));
     mGamePlayController.PveBattleLevelReplayInitialize();
     if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();

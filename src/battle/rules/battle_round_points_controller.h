@@ -13,15 +13,15 @@ public:
     int TotalRoundCount() const { return LastRoundIndex + 1; }
     bool IsLastRound() const { return mCurrentRoundIndex >= LastRoundIndex; }
 
-    bool IsBossLevel;  // if true, the fleets have separate positions for the last wave
+    bool IsBossLevel;  // if true, the last wave has its own fleet positions
     bool IsMovingForward = false, IsMovingPaused = false;
 
     void BeginEntry();
     void BeginBattle(float extraPassTime);  // extraPassTime: seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // if `immediately` is false, the fleets keep their position
-    void SetSpeedOfFleets() const;                    // sets the speed of wakes and animations
+    void ChangeToLastRoundForBoss(bool immediately);  // if `immediately` is true, the fleets start at position 0
+    void SetSpeedOfFleets() const;                    // updates wakes and animations when the fleets start or stop
 
     void PveBattleLevelReplayInitialize();
     void PveReviveAndContinueInitialize();

@@ -38,7 +38,7 @@ public:
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 
-    // After this, call ReInitializeShipBattleAttr to apply the crews, before the ship gets any buff or passive skill.
+    // To apply the crews, call ReInitializeShipBattleAttr before the ship gets any buff or passive skill.
     void SetCrews(std::vector<std::shared_ptr<CrewItemData>> crews) { Crews = std::move(crews); }
     void ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum);
 

@@ -64,7 +64,7 @@ public:
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}                  // the fleets' next movement starts from their current position
     virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
-    // Returns whether the fleets have reached their positions after this many seconds, and stay there.
+    // Returns whether the fleets no longer move after this many seconds.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}

@@ -44,7 +44,7 @@ private:
     }
 };
 
-// A battle with a tutorial always counts as a victory.
+// If the battle has a tutorial, the player always wins.
 class PveLevelBattleEnd : public BattleEndBase {
     Task<> OnBattleEnd(BattleRoundEndEvent why) override {
         if (Stage().IsInTutorial()) {

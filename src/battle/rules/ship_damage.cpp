@@ -159,8 +159,7 @@ bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, c
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
 }
 
-// Lets the first ally with a suitable passive take a share of the damage, which bypasses defence and shields. Returns
-// the remaining damage. On the ship's first hit in a wave, the first living ally may take an additional share.
+// Allies with a suitable passive take shares of the damage, bypassing defence and shields. Returns the rest.
 float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
     float left = hit.Damage;
     const auto shareWith = [&](ShipObject& ally, float percent) {

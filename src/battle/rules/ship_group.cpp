@@ -164,7 +164,7 @@ ShipObject* ShipGroup::FindShipToReuse(int summonGroupId) const {
     return sunk ? sunk : FirstOf(mReusableSummonedWarships, fits);
 }
 
-// Puts the ship into a slot. If it is elsewhere on the field, it swaps places with the wreck in that slot.
+// Puts the ship into a slot. A wreck in this slot moves to the ship's previous slot, if it had one.
 void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     Ships& field = mShipObjectsOnBattleField;
     std::erase(mReusableSummonedWarships, &ship);

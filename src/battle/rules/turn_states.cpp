@@ -189,7 +189,7 @@ private:
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {
-        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap cannot change a forced choice
+        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // ignores taps once a target is selected
         mSkill = Actor().SkillManager().CurrentSelectedSkill();
         GamePlay().CurrentSelectedActionTarget = ship;
         HotfixThinkingAnalyticsHelper::TrackTutorialPlayerTargetShip(ship);
@@ -223,7 +223,7 @@ private:
         return nullptr;
     }
 
-    BattleSkillData* mSkill = nullptr;  // null until a target is selected
+    BattleSkillData* mSkill = nullptr;  // the selected skill; null until its target is selected
     bool mHasNoChoice = false;
 };
 
@@ -248,7 +248,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // lets other passive skills react to this skill first
+        co_await NextFrame();  // lets passives react to the skill's use before its damage
 
         Batch passives;
         if (result)
@@ -302,7 +302,7 @@ protected:
         BattleRecorder::TurnEnd();
     }
 
-    // Returns the flag of BattleRoundEndEvent for the side that has lost all its ships, or null if neither side has.
+    // Returns the reason for the wave's end if a side has lost all its ships, otherwise null.
     static Reason FindSunkSide() {
         if (Battle().PlayerShipGroup()->IsAllShipsDead()) return &BattleRoundEndEvent::IsAllPlayShipsDead;
         return Battle().CurrentEnemyGroup()->IsAllShipsDead() ? &BattleRoundEndEvent::IsAllEnemyShipsDead : nullptr;

@@ -62,7 +62,6 @@ public:
     void UpdateOnShipEffectByStateCount(int stateCount);
 };
 
-// Disables the latest effect first.
 class OnShipFloodingEffectGroup : public OnShipEffectGroup {
 public:
     OnShipFloodingEffectGroup();

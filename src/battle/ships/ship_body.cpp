@@ -36,7 +36,6 @@ void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCu
     const auto loadBody = [=, &loader](ShipCustomSkinConfigAsset* skin) {
         LoadBodyForSkin(loader, normalBody, skin, onLoaded, specifiedLodLevel);
     };
-    // loadBody can use `loader`, because a destroyed loader never calls it.
     loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded(loadBody));
 }
 

@@ -15,7 +15,7 @@ protected:
 // Emits more particles at higher speed.
 class SpeedDrivenEmitters : public Tracked, public IEffectAffectByShipSpeed {
 public:
-    Vector2 EmitRateMinMax{0, 10};  // per second, at rest and at full speed
+    Vector2 EmitRateMinMax{0, 10};  // particles per second; x: at rest, y: at full speed
 
     void Dispose();
     void Play();

@@ -19,7 +19,7 @@ public:
     // --- Triggering
     bool CanTrigger(PassiveTriggerTiming timing, const PassiveMoment& moment);
     bool CanTriggerWithTarget(PassiveTriggerTiming timing, ShipObject* target);
-    // If the skill must wait until the action ends, calls onSkillComplete at once and triggers the skill later.
+    // If the row sets passive_action_wait, calls onSkillComplete at once and runs the skill after the current action.
     void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
     void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool IsPendingTrigger() const { return mIsPendingTrigger; }
@@ -28,7 +28,7 @@ public:
     int CurSkillUseRound = 0;  // the wave in which the skill last had an effect
     bool HaveTriggeredThisRound() const;
 
-    void ChangeCountValue(bool haveRealChange);  // call after setting CurCount
+    void ChangeCountValue(bool haveRealChange);  // notifies listeners after a change of CurCount
 
     // --- Values of its enhancements; 0 while blocked
     bool HasPassiveEnhance() const { return !mPassiveEnhanceList.empty(); }

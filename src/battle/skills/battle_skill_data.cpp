@@ -41,7 +41,7 @@ BattleSkillData* BattleSkillData::CreateBattleSkill(int skillId, BattleSkillMana
 
 BattleSkillData::BattleSkillData(std::shared_ptr<ShipSkillData> data, BattleSkillManager* manager, BattleSkillType type)
     : mSkillType(type), mSkillData(std::move(data)), mRow(mSkillData->SkillRawData()) {
-    InitializeSkillUpgrade();  // before mSkillManager is set, so that no cooldown change is reported
+    InitializeSkillUpgrade();  // must run before mSkillManager is set, or it reports a cooldown change
     mSkillManager = manager;
     LoadComponents();
     LoadAttackEffect();

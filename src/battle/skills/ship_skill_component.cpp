@@ -62,7 +62,6 @@ bool ShipSkillComponent::StartComponent(const std::shared_ptr<SkillUse>& use, Ba
     std::exchange(use->request.onPassiveTriggerSuccess, nullptr)();
     for (const auto& action : mActions)
         action->Start(use, run, last, Unguarded([&run, done = actions.Join()](const SkillActionResult& result) {
-                          // The action keeps `use` alive, which owns `run`.
                           run.ComponentActionResults.CombineActionResult(result);
                           done();
                       }));

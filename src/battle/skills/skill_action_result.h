@@ -58,12 +58,12 @@ struct SkillActionResult {
     SingleAttackResult AttackResults;  // empty if nobody was attacked
     HealingResult HealingResults;
 
-    // CombineActionResult replaces these values with those of the other result.
+    // CombineActionResult overwrites these values instead of adding them.
     float ReducedActionBarValue = 0, AddActionBarValue = 0;
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // CombineActionResult doesn't change these values.
+    // CombineActionResult doesn't copy these values.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }

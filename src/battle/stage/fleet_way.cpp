@@ -83,7 +83,6 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// Makes the fleets' current position the start of their next movement, except in the first wave.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

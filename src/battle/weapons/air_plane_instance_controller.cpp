@@ -60,7 +60,7 @@ void AirPlaneInstanceController::TakeOff(const Vector3& targetPosition, const Ai
     Owner().SetLocalRotation(kNoRotation);
 }
 
-// Until a plane is in formation, it flies faster if it took off late. After that, planes in the rear rows fly slower.
+// A plane that takes off later flies faster to join its formation. In formation, planes in the rear rows fly slower.
 void AirPlaneInstanceController::SetPaces(int indexInFormation, float delayedTime) {
     const float left = mInPositionT - delayedTime / mTotalMoveTime;
     if (left <= 0) LogError("Total move time is too short !!! Decrease the projectile speed!!!");

@@ -33,7 +33,7 @@ void AntiAirGunEffectEmitter::Clear() {
 }
 
 void AntiAirGunEffectEmitter::Update(float deltaTime) {
-    RemoveTarget(nullptr);  // Refs to destroyed targets are null
+    RemoveTarget(nullptr);  // removes destroyed targets, whose Refs are null
     if (mTargets.empty()) return;
     if (BulletEmitter && mFireRate > 0) FireTracers(deltaTime);
     if (ExplosionEmitter) BurstFlak(deltaTime);

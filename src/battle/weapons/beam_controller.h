@@ -51,7 +51,7 @@ public:
     void Initialize();
     void Reset();
     void Start(bool autoFinish, Callback<void()> onFinished);
-    void Stop();  // no effect if the lines finish automatically
+    void Stop();  // ignored if Start was called with autoFinish
     void Update(const Vector3& target, float seconds);
 
 private:

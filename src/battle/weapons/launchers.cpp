@@ -1,4 +1,4 @@
-// A salvo ends when its last bullet has landed.
+// Attacks with these weapons end when the last bullet has landed.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"

@@ -34,7 +34,7 @@ inline void SetShown(SceneObject* orNone, bool isShown) {
 inline Vector3 Flattened(const Vector3& vector) { return {vector.x, 0, vector.z}; }
 inline Vector3 AtHeight(const Vector3& place, float height) { return {place.x, height, place.z}; }
 
-// Speed-up of shots in addition to the time scale; 1 outside a battle.
+// Factor by which shots are faster than the battle's time scale; 1 outside a battle.
 float ExtraShotSpeed();
 
 class EffectSound : public Component {

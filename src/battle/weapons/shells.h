@@ -66,7 +66,7 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;                                               // speed at which the missile's time runs; normally 1
+    float mPace = 1;                                               // speed factor of the flight; normally 1
     Vector3 mStartDir{0}, mVerticalDir{0};                         // directions: toward the target, and sideways
     float mVelocity = 0, mAcc = 0;                                 // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles

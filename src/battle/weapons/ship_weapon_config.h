@@ -7,7 +7,7 @@
 
 class AssetLoadKit;
 
-// Marks a mount until its weapon is loaded.
+// Settings for the weapon on one mount.
 class WeaponLoader : public Component {
 public:
     std::string WeaponPrefabPath;  // overrides the prefab of the weapon's type
@@ -53,7 +53,7 @@ private:
     std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals by WeaponAttackSide
 };
 
-// If several entries have the same type, only the first one fires, but all of them aim and play animations.
+// All weapons of a ship. If several entries have the same weapon type, only the first one fires.
 struct ShipWeaponConfig {
     std::vector<WeaponConfig> ConfigList;
     FIELDS(ConfigList)

@@ -88,7 +88,7 @@ void HuoQiShiHuDunEffectObjController::HideSpecialEffect(Callback<void()> callba
         mIsStanding = false;
         SetShown(effectObj, false);
     }));
-    if (callback) DelayedCall(kShieldChangeTime, std::move(callback));  // called even if the tween is stopped
+    if (callback) DelayedCall(kShieldChangeTime, std::move(callback));  // a stopped tween doesn't call OnComplete
 }
 
 void HuoQiShiHuDunEffectObjController::ShowSpecialEffect() {

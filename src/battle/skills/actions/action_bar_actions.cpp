@@ -33,8 +33,7 @@ void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
     }
 }
 
-// Rolls whether the ship receives a change of its action bar. Gains count as buffs, other changes as debuffs. If
-// mustHit is set, the result of the roll is ignored.
+// Rolls whether the ship resists the change of its action bar. Returns false if it does.
 bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
     if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
     Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
@@ -47,7 +46,6 @@ bool HoldsItsBar(ShipObject* ship) {
     return true;
 }
 
-// If the action only changes the host's own bar, the host cannot resist it, and a loss triggers none of its passives.
 void SkillActionChangeActionBar(ActionRun& run) {
     const float share = run.row.float_param1 * run.use.MultipleValue;
     const bool ofCurrent = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0, mustHit = run.row.bool_param2;
@@ -71,8 +69,7 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// Lowers the targets' action bars by a share, or raises them if the share is negative. run.value adds up the stolen
-// amounts, which the host gets at the end.
+// Lowers the targets' action bars by a share, and gives the host the sum at the end. A negative share raises the bars.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;
@@ -105,7 +102,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         ShowBarLoss(host);
     }
 
-    // Sets the host's bar to the stolen amount. The bar was empty, because it is the host's turn.
+    // The host's bar is set to the stolen amount, not raised by it.
     void OnActionFinished(ActionRun& run) override {
         if (!run.host || !(run.value > 0)) return;
         const float loot = run.value * BarEnhanceOf(run.host);
@@ -155,8 +152,6 @@ float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Returns float_param1 for skills that hit an area, otherwise float_param2. Checks the skill that triggered this
-// action, or if there is none, the action's own skill.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;

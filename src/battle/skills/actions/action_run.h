@@ -50,7 +50,7 @@ public:
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();
-    // Call after each hit, for ships that react to every hit.
+    // Triggers the target's passives that react to each hit, not only to the whole attack.
     void TryTriggerPassiveOnOnceAttackEnd(ShipObject* target);
 
     // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.

@@ -113,7 +113,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// Copies the buff to another ship, with the same caster. The accuracy of `lander` decides whether the ship resists it.
+// Copies the buff to another ship, which may resist it, depending on the accuracy of `lander`.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));

@@ -118,8 +118,7 @@ float HpChangeByDamage(const ActionRun& run, const SingleAttackResult& attack) {
     return run.row.float_param1 * damage;
 }
 
-// Returns the change of hit points, calculated from the kills or damage of the skill's previous component, of the
-// action that triggered this passive skill, or of the whole skill.
+// Returns the change of hit points, depending on the kills or damage of earlier actions.
 float HpChangeByResult(const ActionRun& run) {
     const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
     if (!source) return 0;

@@ -3,8 +3,7 @@
 
 namespace {
 
-// Returns the value whose share is subtracted from the target's maximum hit points: the maximum hit points of the
-// target or host, or the damage that the target has taken.
+// The target's maximum hit points drop by a share of this value: a ship's maximum, or the damage that the target took.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();

@@ -46,7 +46,6 @@ Ships OwnOrRivalSide(const ActionRun& run) {
     return run.row.int_param1 == 1 ? run.host->OwnSide() : run.host->RivalSide();
 }
 
-// Adds up the lost maximum hit points of the ships, each as a share of the ship's current maximum.
 void SkillActionSetMultipleByLostMaxHp(ActionRun& run) {
     const float lost = SumOf(Living(OwnOrRivalSide(run)), [](const ShipObject* ship) {
         return ship->GetRealMaxHp() > 0 ? ship->GetDecreasedMaxHp() / ship->GetRealMaxHp() : 0;

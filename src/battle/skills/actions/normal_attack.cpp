@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    // Record the kill after this call, so that passives react to it only at the end of the attack.
+    // Must come before AddCountKilledTargets, because passives react to kills only at the end of the attack.
     run.TryTriggerPassiveOnOnceAttackEnd(&target);
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
@@ -237,7 +237,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         return planes ? time * planes->GetAttackT() + (IsAirStrikeType(Weapon()) ? 1 : 2) : time;
     }
 
-    // Never misses: the hit rate scales the damage instead.
+    // Weapons never miss: their damage is multiplied by the hit rate.
     std::vector<BulletInfo> RollHitAndBullets(ActionRun& run, Firing& firing, ShipObject& target,
                                               const Vector3& offset) const {
         const AttackType type = run.skill.SkillAttackType();

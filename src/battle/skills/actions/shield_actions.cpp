@@ -80,8 +80,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives each target a passive skill, once per battle. The passive skill is blocked while the ship with this action is
-// sunk or its skill is blocked.
+// Gives the targets a passive skill, which is blocked while the host is sunk or this skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);

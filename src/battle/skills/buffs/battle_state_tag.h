@@ -3,8 +3,7 @@
 
 #include "config/state_tags.h"
 
-// Each tag is a StateTagType or a number from a table row: MaskOf(StateTagType::Stuned, row.int_param1). The number 0
-// is a valid tag.
+// Each tag is a StateTagType or a number from a table row. The number 0 is a valid tag.
 template <class... Tags>
 constexpr uint64_t MaskOf(Tags... tags) {
     return (ToStateTagMask(StateTagType(tags)) | ...);

@@ -153,8 +153,7 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Checks whether the skill's hit on the ship was normal, strong or weak, as the row demands. Without a hit, it counts
-// as normal.
+// Compares the skill's effect on the ship (normal, strong or weak) with the one in the row.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);
@@ -189,8 +188,7 @@ float WithExtraTriggerRate(const Question& q, float rate) {
     return rate + q.host.SkillManager().GetExtraBuffTriggerRate(q.component);
 }
 
-// Rolls for each target and removes those that fail. Passes even if no target is left. Without a list of targets, rolls
-// once.
+// Rolls for each target and removes those that fail. Without a list of targets, rolls once.
 bool RollForTargets(const Question& q, float rate) {
     if (!q.targets) return Roll() <= rate;
     q.Keep([=](const ShipObject&) { return Roll() <= rate; }, true);

@@ -77,7 +77,7 @@ bool SkillConditionAttrWithRank(const Question& q) {
 }
 
 // Triggers once per ship for each range of hit points. The row contains the upper limits in percent: 75, 50, 25 means
-// 75-50, 50-25 and 25-0. If the row allows repeats, healing to the upper limit resets a range.
+// 75-50, 50-25 and 25-0. If the row allows repeats, a range can trigger again after the ship was healed above it.
 struct SkillConditionCheckCurrentHpChange : SkillConditionBase {
     enum Mode { kRivalSide, kHost, kOwnSide };
 

@@ -18,7 +18,7 @@ struct Question {
     const SkillUse* use;
     const ComponentRun* lastComponent;  // null for the first component
     const PassiveMoment& moment;        // only set for conditions of passives
-    std::optional<Ships>& targets;      // not set for passives; an empty list if no target is left
+    std::optional<Ships>& targets;      // the targets to filter; usually not set for passives
 
     // Removes the targets that fail the test. Returns whether any targets are left.
     template <class Test>
@@ -57,7 +57,7 @@ public:
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
-    // Fails without a host. Skills of maze modules have none until a ship acts.
+    // Always returns false if the skill belongs to no ship.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
     void Dispose() { EndLife(); }

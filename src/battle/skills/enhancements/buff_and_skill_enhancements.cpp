@@ -119,7 +119,7 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// The number of stacks is the counter that changed last among the host's count skills.
+// When the counter of a count skill changes, the number of stacks is set to this counter.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -128,8 +128,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// The number of stacks is the lowest counter of the host's count skills. A counter is taken as 0 until it
-// changes.
+// The number of stacks is the lowest counter of the host's count skills. Before its first change, a counter is 0.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -19,8 +19,7 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// When the counter of one of the host's passive skills first reaches int_param1, this passive skill gets the state tag
-// in int_param2 for the rest of the battle.
+// When the counter of a count skill first reaches int_param1, the count skill gets the state tag in int_param2.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;
@@ -49,7 +48,7 @@ struct SkillPassiveExtraDamage : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject*) const override { return Row().float_param1; }
 };
 
-// Adds damage for each buff of the target that the row names, or once if their number satisfies the row's comparison.
+// Adds damage depending on how many of the buffs that the row names are on the target.
 struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject* target) const override {
         const int compare = Row().int_param3, value = Row().int_param4;

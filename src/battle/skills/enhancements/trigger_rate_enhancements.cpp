@@ -13,7 +13,7 @@ std::vector<buff_info_raw*> BuffsAddedBy(const ShipSkillComponent& component) {
 
 bool IsBuffValid(const buff_info_raw& buff, uint64_t mask) { return (buff.StateTagMask() & mask) != 0; }
 
-// Returns whether any of the buffs matches the row's tag, or if the row has no tag, its mask or id.
+// Returns whether the row names any of the buffs, by tag, mask or id.
 bool NamesAnyOf(const skill_passive_enhance_raw& row, const std::vector<buff_info_raw*>& buffs) {
     const int buffId = row.int_param1, tag = row.int_param2;
     const uint64_t mask = tag >= 1 ? MaskOf(tag) : std::max<int64_t>(0, row.long_param1);
@@ -26,7 +26,7 @@ struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {
     }
 };
 
-// Increases the chance that a component of a skill adds its debuffs, unless the row names one of them.
+// Makes a component more likely to add its debuffs, unless the row names one of them.
 struct SkillEnhanceAddDebuffTriggerRateExcept : SkillPassiveEnhanceBase {
     float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const override {
         const auto debuffs =
