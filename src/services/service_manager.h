@@ -22,7 +22,7 @@ struct PlayerWaits;
 struct ServiceFailure {   // a failure that is not a refusal by the game server
     std::string Command;  // name of the failed operation, for the support team
     int Code = 0;
-    std::string TextKey;  // shown to the player
+    std::string TextKey;  // key of the text shown to the player
     std::string Details;  // more about the error, for the support team
 };
 

@@ -146,5 +146,5 @@ private:
     std::map<uint16_t, Tracked> mResponseHandlers;  // by type of message; removing the entry removes the handler
 
     std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
-    Event<> mUnbound;  // raised when no more answers can arrive
+    Event<> mUnbound;  // raised when the service leaves its connection
 };

@@ -63,7 +63,7 @@ void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
     request.set_player_id(user.player_id());
     request.set_last_recv_msg_serial(lastReceivedSerial);
     InitializeClientInfo(*request.mutable_client_info(), account);
-    mSession->Send(request, false);  // false: does not wait for the end of the reconnection
+    mSession->Send(request, false);  // false: sends it before the reconnection is complete
 }
 
 void LobbyLoginService::OnPlayerReconnectLoginAckMsg(const protocol::PlayerReconnectLoginAckMsg& answer) {

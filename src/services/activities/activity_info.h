@@ -40,9 +40,9 @@ struct ActivityInfo : Tracked {
     // Returns AtNone until the published data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // True if the end is more than a year after the start, or if isRechargeShopBundleActive is set.
+    // True if rewards can be claimed for over a year, or if isRechargeShopBundleActive is set.
     bool IsLongTerm() const;
-    // True if the close is more than a year after the start, or if isRechargeShopBundleActive is set.
+    // True if the activity runs for over a year, or if isRechargeShopBundleActive is set.
     bool IsLongTimeActivity() const;
 
     // `bought` is null if the player never bought the bundle. `bundle` is null if no configuration is loaded for it.

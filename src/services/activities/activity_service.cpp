@@ -124,12 +124,12 @@ ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     return activity;
 }
 
-// Expires the previous round of a repeated activity, because the next one has the same id.
+// If a repeated activity begins again, ends its previous round, which has the same id.
 void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
     const Ref<ActivityInfo> last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;
     Expire(*last);
-    if (!last) return;  // a listener may have logged the player out, which removes the activity
+    if (!last) return;  // a listener may have removed the activity
     last->isExpired = false;
     const auto bundle = GetRechargeShopActivityConfig(last->Id());
     if (bundle && IsSoldAnew(*bundle)) Service<RechargeService>().ForgetPurchases(*bundle);
@@ -151,7 +151,7 @@ void ActivityService::StartTimer() {
 }
 
 void ActivityService::CheckExpired() {
-    // Uses Ref, because listeners may remove activities.
+    // A Ref becomes null if a listener removes the activity.
     std::vector<Ref<ActivityInfo>> unexpired;
     for (ActivityInfo& activity : mData.ActivityInfos)
         if (!activity.isExpired) unexpired.push_back(&activity);

@@ -39,7 +39,7 @@ class CommonItemData;
 
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
-    std::string ActivityVer;  // version of the published list that the player's list is based on
+    std::string ActivityVer;  // version of the published activities to which ActivityInfos belong
     std::string openedKey;    // storage key of openedIds on the device
     std::vector<uint32_t> openedIds;
 };
@@ -48,7 +48,7 @@ class ActivityService : public LobbySessionService {
 public:
     // Keep activities only as Ref, because a reload may remove them.
     using Activities = std::vector<ActivityInfo*>;
-    // Configuration of an activity, or null if none is published. It stays valid when a newer one is published.
+    // Configuration of an activity, or null if none is published.
     template <class Record>
     using Config = std::shared_ptr<const Record>;
     using BundleConfig = Config<protocol::RechargeBundleShopActivityConfig>;
@@ -139,7 +139,7 @@ public:
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // 0 if no activity has a suitable bundle
+        int activityId;  // 0 if no bundle contains the required item
     };
     ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: the ITEM_SUB_TYPE to buy; 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
@@ -161,7 +161,7 @@ public:
         protocol::ActivityType type = protocol::AtNone;
     };
     struct RechargePoints {
-        // current: amount spent. previous, next: amounts required for the last and the next reward.
+        // current: amount spent. previous, next: amounts for the reward reached last and the next one.
         int previous = 0, current = 0, next = 0;
     };
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
@@ -234,5 +234,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // points won since OnShipRoadPointsBegin, by item id
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // new points to announce, by item id
 };

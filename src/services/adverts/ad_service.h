@@ -43,7 +43,7 @@ public:
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }
 
-    void NoteUse(EAdType type);  // call it after exchanging a watched advert for a reward
+    void NoteUse(EAdType type);  // counts that a watched advert was exchanged for a reward
 
     // --- Requests
     // Call it when the player has watched the advert to the end.

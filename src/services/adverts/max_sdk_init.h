@@ -8,7 +8,7 @@
 
 class MaxSDKInit : public Singleton<MaxSDKInit>, public Tracked {
 public:
-    void Start();  // only for devices with an AdvertSdk
+    void Start();  // throws if the device has no AdvertSdk
     bool IsInitialized() const;
     const std::string& CountryCode() const { return mCountryCode; }
     static std::string GetAndroidAdvertiserId();  // empty if unavailable

@@ -120,7 +120,7 @@ private:
     IAnalytics::Fields CommonDict;
     struct ItemPair {
         int EnumId;
-        int64_t Count = -1;  // the player's amount of the item before the request
+        int64_t Count = -1;  // amount at the last RecordRefillItemCount
     };
     std::map<int, ItemPair> CostItemDict{{50, {0}}, {51, {1}}, {52, {2}}, {53, {3}}};
 };

@@ -198,7 +198,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 // Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;  // skips data that does not continue the file
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;    // another download writes to the same file
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;    // another download has changed the file
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);

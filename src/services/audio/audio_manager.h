@@ -16,7 +16,7 @@ public:
     static constexpr float DEFAULT_CROSSFADE_TIME = 1;
 
     // --- Volumes, from 0 to 1
-    // Uses these settings, and writes later changes to them.
+    // Takes the volumes from `block`, and stores later changes in it.
     void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);
     void SaveAudioSetting(SystemConfigSaveData& record) const;
     void Initialize();  // applies the volumes

@@ -21,7 +21,7 @@ struct MultiBattleSetting {
     bool KeepPlayingWhenLose = false, KeepPlayingWhenAllMax = false, AutoRefillEnergy = false;
     int MultiBattleNumber = 0;               // number of battles in the series; not stored
     std::vector<uint32_t> AutoSellRankList;  // crews with these numbers of stars are sold
-    bool IsDirty = false;                    // the settings are only saved if this is true
+    bool IsDirty = false;                    // changed since the settings were saved
 
     void FromSerializationData(const protocol::MultiBattleSettingSerialization& stored);
     void ToSerializationData(protocol::MultiBattleSettingSerialization& stored) const;
@@ -78,7 +78,7 @@ public:
     bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
     bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
-    // Whether the player has chosen to continue this series although the temporary bag is full.
+    // Whether the player has continued the series despite the warning about a full temporary bag.
     bool RisksDeliveries() const { return mRisksDeliveries; }
     void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }

@@ -16,7 +16,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { RefreshBulletinData(); }
     void ClearOnLogout() override;
 
-    // Call it before showing the notices, because activities begin and end.
+    // Call it before showing notices, because the lists below may contain expired ones.
     void RefreshBulletinData();
     const Bulletins& ActivityBulletinList() const { return mActivityBulletins; }
     const Bulletins& SystemBulletinList() const { return mSystemBulletins; }

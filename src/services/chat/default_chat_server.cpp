@@ -163,7 +163,7 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
 
 // Reconnects if no answer arrives in time.
 void DefaultChatServer::RetryUnless(std::function<bool()> hasAnswered) {
-    constexpr double kPatience = 20;  // seconds
+    constexpr double kPatience = 20;  // seconds to wait for the answer
     Clock::Instance().real.After(kPatience, Guard(mAttempt.get(), [this, hasAnswered] {
                                      if (!hasAnswered()) RetryAfterPause();
                                  }));
@@ -212,7 +212,7 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
 }
 
 void DefaultChatServer::JoinLater() {
-    if (std::exchange(mWillJoinLater, true)) return;  // a retry for both channels is already scheduled
+    if (std::exchange(mWillJoinLater, true)) return;  // the scheduled retry joins all missing channels
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
     const auto join = [this, isMissing] {
         mWillJoinLater = false;
@@ -306,7 +306,7 @@ void DefaultChatServer::AddBlockList(uint64_t playerId) {
     mChatSocketSession->Send(request);
 }
 
-// If the server refuses to block a player, its answer does not say whom. Then unblocks the player who was blocked last.
+// A refusal does not name the player, so it unblocks the one who was blocked last.
 void DefaultChatServer::OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer) {
     LogRefusal("AddBlockListAckMsg", answer);
     if (TellRefusal(answer) && !mBlockList.empty()) mBlockList.pop_back();

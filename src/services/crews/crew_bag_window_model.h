@@ -34,7 +34,7 @@ struct AccessoryBagNationItemModel {
     int Nation = 0;
     bool IsFold = false;
     bool IsCurrent = false;     // whether Nation is that of the ship whose crews are shown
-    bool IsOtherFirst = false;  // whether this is the first group of another nation
+    bool IsOtherFirst = false;  // whether the heading for all other nations is above this group
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
 };

@@ -22,7 +22,7 @@ bool HasKind(const std::vector<CrewAttribute>& attributes, int kind) {
     return std::ranges::find(attributes, kind, &CrewAttribute::CrewAttrType) != attributes.end();
 }
 
-// Accessories of the last slot have the numbers 5 to 7 for the main attributes 1 to 3.
+// On accessories of the last slot, the main attributes 1 to 3 have the numbers 5 to 7.
 void WidenForLastSlot(std::vector<int>& mainKinds) {
     for (const auto& [chosen, also] : {std::pair(1, 5), {2, 6}, {3, 7}})
         if (IsAmong(chosen, mainKinds)) mainKinds.push_back(also);

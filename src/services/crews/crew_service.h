@@ -54,7 +54,7 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
-    // The last updated crew on a ship, or null.
+    // Null if no crew on a ship was updated since the last level-up request.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -82,7 +82,7 @@ public:
     Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpAckMsgRsp;
     Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpAckMsgRsp;
     Event<const protocol::CrewLvUpFailAckMsg&> OnCrewLvUpFailAckMsgRsp;
-    // lv: the level to reach. Returns null if the server has sent no left_fail_times for it.
+    // lv: the level to reach. Returns null if the server has sent no record for it.
     const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;
 
     // Deducts the items for level-up attempts locally, before the server does.

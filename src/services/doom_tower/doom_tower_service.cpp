@@ -10,7 +10,7 @@
 
 namespace {
 
-// Notes that a request for a ranking list was answered. Returns false if the server has refused it.
+// Marks the request for a ranking as answered. Returns false if the server has refused it.
 template <class Asked, class Answer>
 bool TakeRanks(Asked& asked, const Answer& answer) {
     asked.isInRequest = false;

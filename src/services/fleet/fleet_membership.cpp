@@ -81,9 +81,9 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     member.set_fleet_id(notice.fleet_id());
     member.set_pos(notice.pos());
     SetOwnFleet(member);
-    mData.DismissTimestamp = 0;  // belonged to the previous fleet
+    mData.DismissTimestamp = 0;
     mData.IsCanCheckIn = true;
-    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the previous fleet
+    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with another fleet today
     OnJoinFleetNtfMsgRsp.Raise(notice);
     TellOfNewFleet();
 }
@@ -286,7 +286,7 @@ void FleetService::OnPlayerLeaveFleetNtfMsg(const protocol::PlayerLeaveFleetNtfM
 
 void FleetService::LeaveOwnFleet() {
     SetOwnFleet({});
-    // The current channel may be that of the fleet that the player has left.
+    // The player may have the left fleet's chat open, so switch to the public one.
     ChatManager::Instance().Server().SetChannelType(protocol::ChatChannelType_Public);
     Service<UserService>().UpdateFleetInfo(std::nullopt);
 }

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int64_t kExpireTime = 300;  // seconds
+constexpr int64_t kExpireTime = 300;  // seconds that fleets stay cached
 
 int IdOf(const protocol::LoadFleetInfoAckMsg& answer) {
     return answer.ret() == protocol::RcOk ? answer.fleet_info().id() : answer.error_fleet_id();
@@ -75,7 +75,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
     protocol::LoadFleetInfoReqMsg request;
     request.set_fleet_id(fleetId);
     auto answer = co_await SendUntilAnswered<protocol::LoadFleetInfoAckMsg>(request);
-    // Drop a late answer about another fleet.
+    // An answer about another fleet belongs to an earlier request.
     if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() != fleetId) answer.reset();
     co_return answer;
 }

@@ -22,7 +22,7 @@ public:
     using Configs = std::vector<Config<Record>>;
     using Ids = std::vector<int>;
 
-    static constexpr int kOneSummon = 0, kTenSummons = 1;  // values of consumeCfgId
+    static constexpr int kOneSummon = 0, kTenSummons = 1;  // consumeCfgId of SendGachaReqMsg
 
     // --- Requests. Their events are also raised for refusals.
     Reply<protocol::GachaAckMsg> SendGachaReqMsg(int gachaCfgId, const Ids& gachaActivityIds,

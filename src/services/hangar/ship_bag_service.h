@@ -144,7 +144,7 @@ public:
     Event<int> OnNewShipUnlock, OnReadNewShip;
     bool HasGotThisShip(uint32_t cfgId) const;
     void GotNewShip(uint32_t cfgId);
-    void TryRepairShipIndexStatus();  // reports the player's ships that are missing from the server's ship index
+    void TryRepairShipIndexStatus();  // reports owned ships that the server's ship index lacks
 
     // --- Ships received since the login
     bool IsNewReceivedShip(uint64_t shipId) const;
@@ -154,7 +154,7 @@ public:
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
     void SaveShipServiceTime(uint32_t shipId);  // stores that the ship was put into a formation now
-    void SaveShipServiceTime();                 // saves the times of all ships on the device
+    void SaveShipServiceTime();                 // saves when each ship was last put into a formation
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;

@@ -143,7 +143,7 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        // SaveReadNewShip saves the record later.
+        // The ship index saves the record when the player leaves it.
         Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);
         OnReadNewShip.Raise(cfgId);
     };

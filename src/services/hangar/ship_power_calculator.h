@@ -24,6 +24,6 @@ public:
     void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for computer players; cupNum determines the raid rank
 
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
-    void InitShipCrewAttr(const ShipItemData& ship);  // uses the ship's own list of crews, or else CrewService
+    void InitShipCrewAttr(const ShipItemData& ship);  // asks CrewService if ship.Crews() is null
     void InitHallAttr(const ShipItemData& ship);
 };

@@ -21,7 +21,6 @@ void ShipBagService::LoadPlayerAndShipPowers(uint64_t playerId) {
     mPowerCache.LoadData(playerId);
 }
 
-// Saves pending changes, because the next login replaces the cache.
 void ShipBagService::UnloadPlayerAndShipPowers() {
     if (mPowerPass) mPowerPass->Stop();
     if (mIsUpdatingShipsPower || mSavePowersCall != 0) {

@@ -99,7 +99,7 @@ void MailService::OnLoadMailsAckMsg(const protocol::LoadMailsAckMsg& answer) {
     query->IsAllReceived = answer.mail_size() < kMailsOfFullPage;
     query->ReceivedPage = answer.page();
     for (const protocol::Mail& mail : answer.mail()) {
-        // New mail moves older mail to later pages, so an earlier page may already have contained this mail.
+        // Avoid duplicates: new mail moves older mail to the next page, so it may arrive again.
         RemoveMail(*query, mail.mail_brief().mail_id());
         query->Mails.push_back(std::make_shared<protocol::Mail>(mail));
     }

@@ -35,10 +35,10 @@ struct MarketData {
     uint32_t LastRefreshTime = 0;  // UTC seconds
     std::vector<MarketSlotData> ItemSlotList;
 
-    // firstLocked: below 0 if no slot is locked; 0 leaves the locks unchanged.
+    // firstLocked: the first locked slot; -1 unlocks all slots, 0 changes no locks.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
-    void UpdateOnUnlockSlot(int firstLocked);  // firstLocked: below 1 if no slot is locked
+    void UpdateOnUnlockSlot(int firstLocked);  // firstLocked: 0 or -1 unlocks all slots
     void UpdateOnItemSold(int slotId);
     int64_t GetLeftRefreshTimeSec() const;
 

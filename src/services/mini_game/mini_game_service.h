@@ -19,8 +19,7 @@ public:
     Reply<protocol::FinishMiniGameCampaignAckMsg> SendFinishCurrentLevelReq();
     Event<> OnUpdateCurrentLevelInfoListener;
     Reply<protocol::TakeMiniGameCampaignAwardAckMsg> SendTakeCurrentLevelRewardReq();
-    // Raised after the player has claimed a level's reward: the first before MiniGameInfo changes to the next level,
-    // the second after that.
+    // When a level's reward was claimed, raised before and after MiniGameInfo changes to the next level.
     Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;
     Reply<protocol::TakeMiniGameChapterAwardAckMsg> SendTakeChapterRewardReq(int chapterId, int levelCount);
     Event<const protocol::TakeMiniGameChapterAwardAckMsg&> OnTakenChapterRewardListener;

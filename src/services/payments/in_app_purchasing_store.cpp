@@ -157,7 +157,7 @@ void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure rea
     if (mPurchasingProduct.empty()) return;
     mPurchasingProduct.clear();
     mBusy.reset();
-    // Keep the earlier purchase of this product, so that it can be confirmed once its receipt was checked.
+    // An earlier purchase of this product is not confirmed yet. Keep it, so that it can be confirmed.
     if (reason == Failure::ExistingPurchasePending) KeepPending(purchase);
     OnPayResultListener.Raise(static_cast<PlatformStoreRet>(kFirstFailure + static_cast<int>(reason)),
                               CreatePayProduct(purchase));

@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr int64_t kExpireTime = 600;  // seconds
-constexpr double kPatience = 10;      // seconds
+constexpr int64_t kExpireTime = 600;  // seconds that cards stay cached
+constexpr double kPatience = 10;      // seconds to wait for cards
 constexpr size_t kMaxQueryNum = 100;  // players in one request
 
 auto FirstCard(Callback<void(LocalCacheService::Card)> callback) {
@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();  // cancels requests that windows sent after the logout, while they were closing
+    StopWaiting();  // cancels requests sent between the logout and this login
     mCards.clear();
 }
 

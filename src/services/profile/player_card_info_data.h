@@ -13,10 +13,9 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // Uses the profile's role and icon without copying them. Don't replace the profile or CardInfo before
-    // StopSharingProfile.
+    // Makes CardInfo point to the role and icon of `profile`. Call StopSharingProfile before replacing either message.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
-    void StopSharingProfile();  // replaces the shared role and icon by copies
+    void StopSharingProfile();  // gives CardInfo its own role and icon
 
     void SetCupNum(int cupNum, int topCupNum);
     // Call it after a raid. top500Score: cups required for the top rank.

@@ -6,12 +6,11 @@
 #include "protocol/player/player.pb.h"
 #include "protocol/player/player_types.pb.h"
 
-// Returns 0 if the list is too short.
+// Returns 0 if the role has no value of this type.
 uint32_t GetPower(const protocol::RoleInfo& role, protocol::PowerType type);
 uint32_t GetInfo(const protocol::RoleInfo& role, protocol::RoleOtherInfoType type);
 
-// Extends the list if necessary.
 void SetPower(protocol::RoleInfo& role, protocol::PowerType type, uint32_t power);
 
-// Robots replace missing opponents.
+// Whether this is a robot, which replaces a missing opponent.
 inline bool IsPlayerNpc(uint64_t playerId) { return playerId < 10001; }

@@ -193,7 +193,7 @@ void UserService::SendPowers() {
 void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {
     auto& ships = Service<ShipBagService>();
     if (!currentRank || currentRank->id == ships.PlayerPowerLocalCache().last_raid_rank()) return;
-    ships.UpdateAllShipPower(0);  // 0: all colours
+    ships.UpdateAllShipPower(0);  // 0: ships of all colours
     ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
 }
 
@@ -228,7 +228,7 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
-// Forgets the card without destroying it, because other code may still use it.
+// Other code may still use the card, so it gets its own copy of the profile's data.
 void UserService::DropCard() {
     if (const auto card = std::exchange(mUserData.PlayerCardInfo, nullptr)) card->StopSharingProfile();
 }

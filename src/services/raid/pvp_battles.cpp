@@ -75,7 +75,7 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         SaveAttackRecords();
     }
     if (!isCounted && PlayerSaveDataInfo)
-        // The raid does not count, so restore the player's cups.
+        // The server has refused the result, so restore the cups.
         SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);

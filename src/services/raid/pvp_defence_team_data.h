@@ -17,7 +17,7 @@ struct PvpDefenceTeamData {
     bool IsFormationNull() const;
     // Whether one of these slots has a different ship than in the defence team.
     bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;
-    bool IsInFormation(uint64_t shipId) const;  // shipId 0: whether a slot is empty
+    bool IsInFormation(uint64_t shipId) const;
 
     // Returns the defending ship in the same slot as teamInfo.
     std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;

@@ -60,7 +60,7 @@ struct PvpSaveDataInfoData {
 
     void Init(const protocol::PvpSaveDataInfo& info);
     void SetCupNum(int cup);
-    void SetWinRate(int winTimes, int lostTimes);  // keeps the higher of the old and the new numbers
+    void SetWinRate(int winTimes, int lostTimes);  // never lowers WinTimes or LostTimes
     void SetWinRate();
     void SetBattleResult(uint64_t oppnentId, bool isWin);
 

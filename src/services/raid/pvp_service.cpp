@@ -232,7 +232,7 @@ void PvpService::SavePvpDefenceTeam(const Slots& formationSlot) {
     Service<UserService>().UpdatePlayerCardDefendFormation(formationSlot);
 }
 
-// Also uses the defence team for attacks if the saved attack team has no existing ships.
+// If the saved attack team has no existing ships, replaces it by the defence team.
 void PvpService::SaveBattleFormationFromDefence(const Slots& defenceFormation) {
     if (!IsPvpBattleFormationEmpty()) return;
     const auto team = std::make_shared<protocol::FormationSerialization>();

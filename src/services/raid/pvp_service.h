@@ -29,7 +29,7 @@ public:
     // --- The player's state
     std::optional<PvpSaveDataInfoData> PlayerSaveDataInfo;  // empty until loaded; each load replaces it
     Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // shows the busy indicator
-    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // loads in the background
+    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // shows no busy indicator
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
     bool NeedsLoad() const;  // whether PlayerSaveDataInfo is missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }

@@ -24,14 +24,14 @@ public:
     // Chooses the tier by the published list of devices, or else by the processor.
     QualityTypeEnum AutoSelectQualityType() const;
     static QualityTypeEnum TierOfProcessor(int score);
-    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // if set, used instead of the processor's tier
+    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // if set, the processor does not decide the tier
     int DeviceListVersion() const;
 
     // Applies the tier of the saved settings. Returns true if it has created or changed them.
     bool LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block);
     void SaveQualitySettings(SystemConfigSaveData& record) const;
 
-    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // QualityTypeEnum::Count stands for the saved tier
+    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // pass QualityTypeEnum::Count for the saved tier
 
 private:
     void LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded);

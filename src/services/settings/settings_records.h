@@ -15,7 +15,7 @@ struct AudioSettingSaveData {
 };
 
 struct CustomFrameSaveData {
-    bool IsAutoFrame = true;  // whether the frame rate follows the automatic quality tier
+    bool IsAutoFrame = true;  // whether the frame rate is chosen for the device
     FrameTypeEnum FrameType = FrameTypeEnum::FPS30;
     FIELDS(IsAutoFrame, FrameType)
 };

@@ -20,7 +20,7 @@ protocol::ActivityGoldCardDetail* FindCard(int activityId) {
                                            : nullptr;
 }
 
-// Counts the UTC midnights in between; 0 if `to` is earlier, as for a card that was never claimed.
+// Counts the UTC midnights in between; 0 if `to` is earlier.
 int DaysBetween(int64_t from, int64_t to) {
     const auto dateOf = [](int64_t time) { return floor<std::chrono::days>(GoldCardService::ToDateTime(time)); };
     return std::max(0, static_cast<int>((dateOf(to) - dateOf(from)).count()));
@@ -39,7 +39,7 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
         co_return std::nullopt;
     }
     const int64_t now = ServerNow();
-    const auto daysUntil = [&](int64_t time) {  // days from the purchase, limited to the days that the card pays
+    const auto daysUntil = [&](int64_t time) {  // days from the purchase to `time`, or to the card's last day
         return DaysBetween(card->buy_time(), std::min(time, int64_t{card->expired_time()} - kSecondsOfDay));
     };
     const int claimableDays = daysUntil(now);

@@ -42,7 +42,7 @@ void StoreComboDetail(uint32_t activityId, const protocol::ActivityRechargeCombo
 
 template <class Answer, class Request>
 Task<> RechargeService::BuyBusily(Request request) {
-    co_await WhilePlayerWaits(Send<Answer>(request));  // the answer's handler reports refusals
+    co_await WhilePlayerWaits(Send<Answer>(request));
 }
 
 void RechargeService::SendBuyRechargeShopItemReqMsg(int shopItemId) {
@@ -308,7 +308,7 @@ std::vector<ActivityService::BundleConfig> OffersToTrigger() {
     return offers;
 }
 
-// Returns the player's number of login days, or `data` before it is loaded.
+// Returns the player's number of login days, or `data` while that number is not loaded.
 ConditionData LoginDaysOr(const ConditionData& data) {
     using Days = protocol::AccumulateLoginDaysSerialization;
     CustomDataService& records = Service<CustomDataService>();

@@ -212,7 +212,7 @@ void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entranc
 Task<> RechargeService::SendOrder(protocol::RechargeOrderReqMsg request) {
     const auto order = std::make_shared<bool>();
     mOrder = order;
-    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));  // the answer's handler shows refusals
+    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));
 }
 
 void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg& answer) {
@@ -284,7 +284,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 
 Task<> RechargeService::BackendValidation(Pending product) {
     const uint32_t price = product->RechargeInfoRaw.price();
-    // Purchases made before this login have no order id.
+    // The player only waits for purchases since the login, which have an order id.
     const bool isWaiting = !product->OrderId.empty();
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
     for (bool isFinished = false; !isFinished;) {
@@ -303,7 +303,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
                               {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
         const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Access);
-        // During the request, the goods may have been granted, or the player may have logged out.
+        // False if the goods were granted, or the player has logged out, during the request.
         const bool isPending = std::ranges::count(mData.PendingRechargeProducts, product) > 0;
         isFinished = !isPending || TakeValidation(product, answer);
         int result = static_cast<int>(answer.Code);

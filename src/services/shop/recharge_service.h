@@ -33,7 +33,7 @@ struct WebApiAnswer;
 // A pending purchase. Until it expires, the same product cannot be ordered again.
 struct RechargeProduct {
     static constexpr int MAX_REQUEST_TIMES = 3;    // maximum number of repeated requests to check the receipt
-    static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds
+    static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds until the purchase expires
 
     protocol::RechargeInfoRaw RechargeInfoRaw;
     std::string OrderId;  // empty if it was paid before this login

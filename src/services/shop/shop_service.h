@@ -12,8 +12,8 @@ public:
     Reply<protocol::BuyShopItemAckMsg> SendBuyShopItemReqMsg(int shopId, int num);
     Event<const protocol::BuyShopItemAckMsg&> OnBuyShopItemAck, OnAutoBuyShopItemAck;
 
-    // Buys one refill; returns false if the shop has none for this item. Without an answer, the callback gets RcErr.
     using BuyCallback = Callback<void(const protocol::BuyShopItemAckMsg&)>;
+    // Buys one refill, or returns false if the shop does not sell it. Without an answer, the callback gets RcErr.
     bool TryAutoBuyEnergyRefillItem(int itemId, BuyCallback buyCallback = {});
 
 protected:

@@ -65,7 +65,7 @@ public:
     void OnClientTaskProgressUpdated(int taskTargetId);
 
 private:
-    // Ids of the target, the list and the task.
+    // Target id, type and id of a task.
     using Key = std::tuple<int, protocol::TaskDailyOwWeekType, uint32_t>;
     static Key KeyOf(const TaskDataBase& task);
 

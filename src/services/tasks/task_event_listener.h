@@ -16,7 +16,7 @@ public:
     using Ship = const std::shared_ptr<ShipItemData>&;
     using Crew = const std::shared_ptr<CrewItemData>&;
 
-    // Also handles the external accounts that are already bound, as if the player had just bound them.
+    // Also calls OnBindAccount for the external accounts that are already bound.
     void RegisterEvents();
 
     void OnBattleStart() { OnBattleStartListener.Raise(); }

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t kSecondsBetweenRenewals = 86'400;
-constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds before requesting an outdated list again
+constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds to wait after an outdated list of tasks
 
 template <class Message>
 std::shared_ptr<Message> Kept(const Message& message) {

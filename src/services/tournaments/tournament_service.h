@@ -27,7 +27,7 @@ public:
     void TryGetTourInfo(int tourId, Callback<void(Tour)> callback);
     void SendLoadTourInfoReqMsg(int tourId, Callback<void(Tour)> callback = {});
     void SendLoadTopRankInfoReqMsg(int tourId, Callback<void(int tourId)> callback = {});
-    // Returns no tournaments if the player has not unlocked them. Never calls back if no tournament is running.
+    // Passes an empty list if tournaments are locked. Never calls back if none is running.
     void TryGetOpenedTourInfo(Callback<void(const Tours&)> callback = {});
     bool IsAllOpenedTourInfoLoaded() const;
 
@@ -42,11 +42,11 @@ public:
                                                                              int rookieRenameRewardCfgId,
                                                                              int groupRankRewardCfgId);
     Reply<protocol::TourTakeExpireTourAwardAckMsg> SendTourTakeExpireTourAwardReqMsg(int tourId);
-    // Checks rewards for points and the rank in the group.
+    // Whether a reward for points or the rank in the group can be claimed.
     bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;
-    // Also checks the reward for the rank among all players.
+    // Whether any reward can be claimed, also for the rank among all players.
     bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;
-    bool IsHasRewardClaim() const;  // checks rewards for points and the rank in the group, in all tournaments
+    bool IsHasRewardClaim() const;  // IsTourInfoHasGroupRewardClaim of any tournament
 
     // --- Rookies have a separate tournament before the others.
     bool IsRookieTourEnd() const;
