@@ -191,7 +191,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        // OnLoginClick must not create a second player.
+        // Leave page 2, where OnLoginClick would create another player.
         mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }

@@ -126,7 +126,7 @@ void UIActivityEventInfoMainWindow::ShowPoints() {
 // --- Rewards
 
 void UIActivityEventInfoMainWindow::ShowRewards() {
-    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points required for the previous tier
+    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points at which its progress bar starts
     if (mActivityConfig)
         for (const Tier& tier : mActivityConfig->datas())
             tiers.emplace_back(tier, tiers.empty() ? 0 : tiers.back().first.point());

@@ -41,7 +41,7 @@ GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint3
             std::ranges::count(sum.taked_rewards_value(), amount) > 0};
 }
 
-// Returns the index of the next reward to reach, or in daily events of the one reached today.
+// Returns the index of the reward to show: the next one, or in daily events the one reached today.
 int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
     const int before = std::min(lastReached, count - 2);
     if (!ActivityService::IsDailyRecharge(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0)

@@ -111,7 +111,6 @@ void UIActivityEventInfoShipRoadWindows::ShowTimeLeft() {
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
 }
 
-// Until SetActivity is called, shows the road that was opened last, even if it has ended.
 void UIActivityEventInfoShipRoadWindows::Refresh() {
     if (!mActivityInfo) return;
     ShowTimeLeft();

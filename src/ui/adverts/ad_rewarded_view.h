@@ -22,7 +22,7 @@ class UIAdRewardedView : public ViewOf<lobby::UI_Button_Ad> {
 public:
     UIAdRewardedView();
 
-    // Call it each time the button is shown. `proxy` makes the summon that the advert pays for.
+    // Call it each time the button is shown. Adverts that pay for a summon need `proxy`.
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
     Event<> OnAdsViewOpen, OnAdsViewClose;
@@ -38,7 +38,7 @@ private:
     Task<> ReportView();
     Task<> TakeReward();
 
-    // Only the view for which SetAdInfo was called last reacts to the adverts' events, which all views receive.
+    // All views receive the adverts' events, but only the one whose SetAdInfo was called last handles them.
     bool IsCurrentAdType() const { return sLastBound == this; }
     static inline Ref<UIAdRewardedView> sLastBound;
 

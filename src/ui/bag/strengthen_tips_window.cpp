@@ -19,7 +19,7 @@ constexpr WayToStrength kToDevelopment{"ui://jazmt9m8i361fzdo", "Ship_Strengthen
 
 void UIStrengthenTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // the player can use other screens while the banner appears
+    EnableTouchableOnPlayTransition = true;  // the player can tap elsewhere while the banner appears
     mMain->m_StrengthenTips->onClick.Add(this, &UIStrengthenTipsWindow::OnTipsClick);
 }
 

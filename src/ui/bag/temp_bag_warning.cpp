@@ -13,7 +13,7 @@
 
 namespace {
 
-// Returns true for packs of items that refill over time: they stay in the deliveries (the temporary bag) until needed.
+// Packs of items that refill over time, such as energy, always go to the deliveries (the temporary bag).
 bool AlwaysGoesToDeliveries(const std::shared_ptr<CommonItemData>& item) {
     const item_raw* content =
         item->ItemType() == protocol::ITEM_TYPE_ResPkg ? item_raw::GetData(item->ItemBaseData()->p1) : nullptr;

@@ -13,5 +13,5 @@ enum BattleModeType : int;
 bool TryShowTempBagFullMessageBox(protocol::BattleModeType mode, Callback<void()> onConfirm,
                                   Callback<void()> onCancel = {});
 
-// Call before the player claims items. Returns whether to continue: true without a question if nothing can be lost.
+// Call before the player claims items. Asks for confirmation if items could be lost. Returns whether to continue.
 Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries = false);

@@ -14,7 +14,7 @@ class BattleInfoItem : public Tracked {
 public:
     void SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entry, bool isEnemy, Callback<void()> onUIRefresh);
     void RefreshItem();
-    void ClearData() { EndLife(); }  // also stops all callbacks
+    void ClearData() { EndLife(); }
 
 private:
     void ShowBuffs();

@@ -46,7 +46,7 @@ public:
     void OnWinClick() {}
 
     // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
-    static const char* TextOfEnd();  // null unless the battle's mode has closed
+    static const char* TextOfEnd();  // text key of the message that the mode has closed, or null
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();

@@ -42,7 +42,7 @@ void UIBossStateBar::ClearOnRecycle() {
 bool UIBossStateBar::Visible() const { return mBossBar.Visible(); }
 void UIBossStateBar::SetVisible(bool visible) { mBossBar.SetVisible(visible); }
 
-// The bar never reaches 0, and stays higher for a fleet's boss, which never sinks.
+// The bar is never empty while the boss lives. A fleet's boss never sinks.
 float UIBossStateBar::ShownPercent(float hpPercent) const {
     if (HostShip()->Data().IsFleetBoss) return std::clamp(hpPercent, 5.0f, 100.0f);
     return hpPercent > 0 ? std::max(hpPercent, 1.0f) : 0;

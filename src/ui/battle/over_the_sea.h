@@ -15,5 +15,5 @@ inline constexpr Vector2 kFarOffTheScreen{10000, 10000};
 std::optional<Vector2> PlaceInParent(const ui::Object& object, const Vector3& worldPosition);
 
 void PlaceOver(ui::Object& object, const Vector3& worldPosition);
-// The distance to the point depends on the zoom, to keep a ship's bar clear of its masts.
+// Like PlaceOver, but higher, to keep a ship's bar clear of its masts.
 void PlaceHighOver(ui::Object& object, const Vector3& worldPosition);

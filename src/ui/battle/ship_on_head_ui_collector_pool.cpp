@@ -118,7 +118,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
             place.y += belowBoss;
-            // Below the boss's bar, also avoid the bars of other ships.
+            // A bar moved below the boss's bar may cover others, so move it below them too.
             for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }

@@ -19,9 +19,9 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    // Sets the tooltip's position. Needed if the view was created by the default constructor.
+    // Sets the tooltip's position. Call this after the default constructor.
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }
-    // Does nothing while a tooltip for the same side's skills is open.
+    // To show another skill, call HideSkillTips first.
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);
     void HideSkillTips();
 

@@ -31,7 +31,7 @@ public:
     virtual void Dispose() { ClearOnRecycle(); }
     ShipObject* HostShip() const { return mHostShipObject; }  // null while the bar is unused
 
-    void UpdateMaxHpBar();  // without animation; also updates the bar's division into blocks
+    void UpdateMaxHpBar();
     void UpdateHpBar(float currentHp);
     // Returns the hit points in percent.
     float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);

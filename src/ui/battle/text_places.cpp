@@ -68,7 +68,7 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});
         if (ownPlace.Intersection(mScreen.Bounds()).IsEmpty()) {
-            text.SetShift({0, 0});  // let the text leave the screen together with its ship
+            text.SetShift({0, 0});  // the ship has left the screen, so its text may too
             continue;
         }
         const auto seemsHers = [&](const Rect& place) {

@@ -67,7 +67,7 @@ public:
     UIBattleTotalDamage(battle::UI_TotalDamage& playerTotalDamage, battle::UI_TotalDamage& enemyTotalDamage)
         : mPlayerTotalDamage(playerTotalDamage, true), mEnemyTotalDamage(enemyTotalDamage, false) {}
 
-    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // counts for the side that dealt the damage
+    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // isPlayerSide: the side that dealt the damage
     void BeginAction() {}                                             // nothing to do: the first hit shows the counter
     void EndAction();
     void Update(float deltaTime);

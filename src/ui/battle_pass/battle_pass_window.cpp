@@ -50,7 +50,7 @@ bool IsClaimed(const BattlePassActivityModel& pass, AwardType type, uint32_t nee
     return std::ranges::count(ClaimedOf(pass, type), neededPoints) > 0;
 }
 
-// If keepsTips is false, the action replaces the item's tips.
+// If keepsTips is false, a tap no longer opens the item's tips.
 void SetClick(ui::Component* button, bool keepsTips, Callback<void()> action) {
     const auto set = [&](auto* view) {
         if (!view) return;

@@ -82,7 +82,7 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     ShowContent(bulletin);
     mCurrentBulletin = index;
     RefreshTabs();
-    // Wait a frame: if SetData then opens another bulletin, this one stays unread.
+    // Wait a frame, because SetData may immediately replace this bulletin by another.
     After(0, &UILobbyBulletinWindow::MarkRead);
 }
 

@@ -14,7 +14,7 @@ const campaign_level_raw& LastLevel() {
     return *BattleInfoManager::Instance().LatestCampaignPveBattleInfo()->CampaignLevelData;
 }
 
-// Opens a new formation window if the battle was not started from one.
+// Returns to the formation window, or opens a new one.
 Task<> OpenTeamFor(const campaign_level_raw* level) {
     co_await TellStoriesBefore(level->campaign);
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(

@@ -53,7 +53,7 @@ bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void
     if (chapter.begin_story.empty()) return false;
     if (HasSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
     UICommonScreenFadeWindow::FadeOutImmediately();
-    // Pause the tips before the window opens, so that none appears in between.
+    // Pause the lobby's banners now, so that none appears while the window loads.
     PopTipsManager::Instance().Pause();
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
         &chapter, Unguarded([onEnd](UIStoryWindow* card) { card->OnStoryEnd = onEnd; }));

@@ -44,7 +44,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // Keep the player's choice until after the next battle.
+    // FollowLastBattle then keeps this difficulty until the next battle.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();
@@ -75,7 +75,7 @@ void CampaignWindowProxy::FollowLastBattle() {
     if (chosen && chosen->CampaignInfoRaw()) mHard = chosen->Hard();
 }
 
-// The player can view locked difficulties, but the map does not open with them.
+// The map never opens in a locked difficulty, even if the player viewed it last.
 void CampaignWindowProxy::LeaveLockedDifficulty() {
     const bool isOpen = std::ranges::any_of(campaign_info_raw::GetDataList(), [this](const campaign_info_raw* chapter) {
         return mCampaignService->CampaignData().IsCampaignUnlock(*chapter, mHard);

@@ -12,5 +12,5 @@ public:
     void OnRemove() override;
 
 private:
-    std::unique_ptr<Tracked> mListener;  // exists while the badge is registered
+    std::unique_ptr<Tracked> mListener;
 };

@@ -140,7 +140,7 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel),
                   confirmButtonText, cancelButtonText);
-    // The table has no such key: it is a text from the server.
+    // Not a key of the text table, but a text from the server.
     if (data.Message == messageLocId) data.Message = Utils::EscapeMarkup(data.Message);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
     data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError,

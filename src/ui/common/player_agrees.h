@@ -10,4 +10,4 @@
 
 Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId = "");
 
-Task<bool> PlayerAgrees(CommonMessageBoxData box);  // ignores the box's own callbacks
+Task<bool> PlayerAgrees(CommonMessageBoxData box);  // replaces the box's callbacks

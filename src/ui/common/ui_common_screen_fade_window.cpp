@@ -14,7 +14,7 @@ void UICommonScreenFadeWindow::Init() {
         if (ui::Transition* fade = mComponent->GetTransition(name)) fade->followsGameTime = true;
 }
 
-// The first call loads the window; further calls wait in order.
+// Calls `act` with the window, after loading it if necessary.
 void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow*)> act) {
     UIWindowManager& manager = UIWindowManager::Instance();
     auto* window = manager.GetWindow<UICommonScreenFadeWindow>();
@@ -32,7 +32,7 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder la
         if (window->IsFadedIn()) return callback();
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
-            // If a fade-out has begun meanwhile, keep its state.
+            // FadeOut may have been called during this fade-in.
             if (window->mFadeState == EState::FadingIn) window->mFadeState = EState::FadedIn;
             callback();
         }));

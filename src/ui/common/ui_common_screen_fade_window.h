@@ -9,7 +9,7 @@ class UI_Component_ScreenFade;
 
 class UICommonScreenFadeWindow : public WindowOf<common::UI_Component_ScreenFade> {
 public:
-    // Below windows that the player can open during a battle, such as the chat.
+    // A layer below the chat and other windows that can open during a battle.
     static constexpr auto kBelowPopUps = UILayerOrder::RECEIVED_SHIP_INFO;
 
     static void FadeIn(Callback<void()> callback = {}, UILayerOrder layer = UILayerOrder::MESSAGE_BOX);

@@ -18,12 +18,12 @@
 
 namespace {
 
-// Milliseconds. After a longer wait, the taps recorded meanwhile are ignored.
+// Milliseconds after which the recorded taps are discarded.
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
     int sShowIndex = 0;           // number of Show calls without a matching Hide
-    std::set<const void*> waits;  // identifies the existing BusyIndicators
+    std::set<const void*> waits;  // addresses of the objects that called BeginWait
     bool sInited = false;         // whether the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
@@ -47,7 +47,7 @@ UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
-    EnableTouchableOnPlayTransition = true;  // the window must record taps from the beginning
+    EnableTouchableOnPlayTransition = true;  // the window also records taps while it fades in
     EnableTrackEvent = false;
 }
 

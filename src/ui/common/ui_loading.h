@@ -17,7 +17,7 @@ struct UILoading {
     static void ShowForUIOpen();  // skips the usual delay of half a second
     static void ShowEmptyUI();    // blocks touches without showing anything
     static void Hide();
-    static void HideWhenReady();  // hides after the fade-in, unless the indicator is shown again before
+    static void HideWhenReady();  // hides the indicator unless something still waits
     static bool IsShown();
 
     // `who` identifies the wait. A logout ends all waits.

@@ -13,7 +13,7 @@ void UIToastWindowBase::OnHide() {
     UnregisterBlankClick();
 }
 
-// Ignores touches where something has just appeared, because they were meant for what was there before.
+// Ignores touches on objects that have just appeared, because the player did not mean them.
 void UIToastWindowBase::RegisterBlankClick() {
     ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
         if (ui::TapRest::Instance().HasRested(context.position)) OnBlankClicked(context);

@@ -21,7 +21,7 @@ struct IUnlockButtonExtraCheckInfo {
 };
 
 struct UnlockButtonOptions {
-    bool useRectCheckClick = false;             // the parent handles taps on the locked button
+    bool useRectCheckClick = false;             // the parent receives taps on the locked button
     bool isMarkedAsComingSoon = false;          // always locked
     Callback<void()> customRefreshButtonState;  // called after unlocking; must make a hidden button visible
 };

@@ -19,7 +19,7 @@
 #include "ui/lobby/UI_Crew_AttrTips_Transition.h"
 
 void UICrewAttrTipsView::Init() {
-    EnableTouchableOnPlayTransition = true;  // the player may switch crews faster than the card fades
+    EnableTouchableOnPlayTransition = true;  // the player can tap other crews while the card fades
     mCard = mMain->m_Crew_AttrTips;
     mCard->m_CrewItem->SetCommonItemTipsType(CommonItemTipsType::None);
     mCard->m_Button_PutOn->onClick.Add(this, [this] { OnPutOnButtonClick(); });

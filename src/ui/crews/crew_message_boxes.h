@@ -1,5 +1,5 @@
-// Boxes that ask for confirmation before the player pays to remove a crew or accessory from a ship. Except for the box
-// about consumed ships, they send their own request and close after the answer. Set a box's callbacks after its data.
+// Boxes that ask for confirmation before the player pays to remove a crew or accessory from a ship. All except
+// UICrewEatShipMessageBoxWindow also send the request.
 #pragma once
 
 #include "base/task.h"
@@ -19,7 +19,7 @@ class UI_ReplaceItem;
 
 // Returns the price of removing these crews from their ships.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// Asks only if the price is now higher than `agreed`, the displayed one. `besides`: other costs of the same action.
+// Asks again if the price has risen above `agreed`. The question also shows `besides`, another cost of the action.
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 
@@ -52,8 +52,7 @@ private:
     std::shared_ptr<CrewItemData> mOldCrew, mNewCrew;
 };
 
-// Asks what happens to the crews on ships that an upgrade or a fusion is about to consume. Sends no request, because
-// the crews leave together with the ships.
+// Asks what happens to the crews on ships that an upgrade or a fusion is about to consume.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
     Callback<void(bool)> OnConfirm;  // true: first return the crews to the bag; false: lose them

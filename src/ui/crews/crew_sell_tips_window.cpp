@@ -28,7 +28,7 @@ std::shared_ptr<CrewItemData> CrewIn(const std::any& data) {
     return item ? std::dynamic_pointer_cast<CrewItemData>(*item) : nullptr;
 }
 
-// Returns the latest new entry of the temporary bag with an identical crew, or else with one of the same kind.
+// Returns the latest unseen entry of the temporary bag with an identical crew, or else with one of the same kind.
 std::optional<int> FindTempBagEntry(const TempBagService& tempBag, const CrewItemData& crew) {
     const std::vector<int>& ids = tempBag.Data().NewTempBagItemIdList;
     std::optional<int> ofItsKind;

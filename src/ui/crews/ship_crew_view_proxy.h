@@ -21,7 +21,7 @@ struct ShipCrewViewModel {
     };
     struct ShipAttributeItemModel {
         EnumShipInfoAttr AttrType{};
-        int Type = 0;  // above 0: shown as a percentage
+        int Type = 0;  // 0 for a number, above 0 for a percentage
         float Value = 0;
         float AdditionalAttr = 0;  // from the Great Hall, the raid rank and masteries
     };

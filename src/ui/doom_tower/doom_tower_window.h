@@ -37,6 +37,6 @@ private:
     std::optional<UIViewComponentPool<UIDoomTowerInfoCommonView>> mDoomTowerInfoCommonViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoBossView>> mDoomTowerInfoBossViewPool;
     std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // the highest floor first
-    // The floor that the player opened last, or null if it is the next one to climb.
+    // The floor to look at when the map opens again; null for the next one to climb.
     const doomtower_level_raw* mOtherFloor = nullptr;
 };

@@ -53,7 +53,7 @@ void UIDoomTowerReceiveFragmentBox::OnShow() {
     mMain->m_RewardProgress->Fill<lobby::UI_Fragment_RewardProgress_Item>(AllFragments(), ShowFragment);
 }
 
-void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // taps close the window only from now on
+void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {
     UIWindow::OnFadeInCompleted();
     mMain->onClick.Add(this, [this] { Hide(); });
 }

@@ -11,6 +11,6 @@ class Object;
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 
-// Returns the item in `loot` that is the sold crew: one with the same attributes, or else of the same kind, or null.
-// Loot in the temporary bag has no id to compare.
+// Finds the sold crew in `loot` by its attributes, or else by its kind, because loot in the temporary bag has no id.
+// Returns null if there is none.
 std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold);

@@ -23,7 +23,7 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
 // For cells of the class UI_Button_Item_S_add.
 class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
 public:
-    // A tap opens these recipes (a MergeInfoType) instead of the item's tips; -1 for none. Call before SetData.
+    // A tap opens the recipes of this MergeInfoType, or with -1 the item's tips. Call before SetData.
     void SetShowMergeWindow(int mergeInfoType) { mMergeInfoType = mergeInfoType; }
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
     void OnItemClick(const std::shared_ptr<CommonItemData>& item) const;

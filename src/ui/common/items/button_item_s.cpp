@@ -124,7 +124,7 @@ void UI_Button_Item_S::ShowNotice() {
                                    }));
 }
 
-// Whether a long press shows no tips.
+// Returns whether a long press shows no tips.
 bool UI_Button_Item_S::TellsNothingWhenHeld() const {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return true;
     const int type = mCommonItemData->ItemType();

@@ -42,7 +42,7 @@ void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetSh
 void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);  // frame of a badge in the corner
+std::string ItemFrameAngle(int rarity);  // frame of the badge in an item's corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 

@@ -6,5 +6,5 @@
 // The picture ignores taps. Returns null, and empties the loader, if the item does not exist.
 ui::Object* ShowItemIn(ui::Loader& loader, int itemId);
 
-// A tap opens the reward's tips. If the state is Hint, the tap goes to the parent, which claims the reward.
+// A tap opens the reward's tips. In the state Hint, the parent receives the tap, and must claim the reward.
 void ShowRewardIn(ui::Loader& loader, const std::shared_ptr<CommonItemData>& reward, ItemStateType state);

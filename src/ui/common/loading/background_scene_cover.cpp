@@ -5,7 +5,7 @@
 
 UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
     mPlayFadeOutTransication = true;
-    EnableTouchableOnPlayTransition = true;  // the player can already use the window in front
+    EnableTouchableOnPlayTransition = true;  // don't block taps on the window in front
     DeviceBackButtonEnabled = false;
     mShouldDestroyOnHide = false;
 }

@@ -13,7 +13,7 @@ class UI_Server_Maintenance_Notify;
 
 class UIServerMaintenanceNtfWindow : public WindowOf<common::UI_Server_Maintenance_Notify> {
 public:
-    void SetData(std::any data) override;  // a protocol::MaintenanceInfo*; marks it as shown
+    void SetData(std::any data) override;  // a protocol::MaintenanceInfo*
 
 private:
     void Init() override;

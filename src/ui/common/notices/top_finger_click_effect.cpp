@@ -14,7 +14,7 @@ void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
     if (TweenManagerInterface::IsGlobalPaused()) return;
     ui::Component* layer = UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT);
     auto* effect = static_cast<common::UI_TapEffect*>(mEffectPool.Take(std::string(common::UI_TapEffect::kUrl)));
-    if (!effect) return;  // while the game restarts, the package is not loaded
+    if (!effect) return;  // the UI package is not loaded during a restart
     effect->SetTouchable(false);
     effect->SetVisible(true);
     effect->SetPosition(layer->StageToLocal(context.position) - effect->Size() * 0.5f);

@@ -20,10 +20,10 @@ constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
 constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
 
-// Returns for how many seconds taps pass through the strip: longer if the player is already tapping there.
+// Returns for how many seconds taps pass through the strip: longer if it covers the place of the last tap.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
-    if (touches.Target() == &strip) return 0;  // the player is tapping on the strip itself
+    if (touches.Target() == &strip) return 0;  // the last tap was on the strip itself
     return strip.LocalToStage(strip.Bounds()).Contains(touches.Position()) ? kShownFor + kLeaves : kTapsThrough;
 }
 

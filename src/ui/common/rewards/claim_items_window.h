@@ -46,7 +46,7 @@ private:
     void OnUpdate();
     void PlayNext();
 
-    std::deque<ClaimInfo> mClaimInfoQueue;  // lost when the window is destroyed, for example by a scene change
+    std::deque<ClaimInfo> mClaimInfoQueue;
     bool mIsCost = false, mIsPlaying = false;
     float mTapsThrough = 0;  // seconds for which taps pass through the strip
 };

@@ -19,7 +19,7 @@ public:
     static void Show(const std::shared_ptr<CommonItemData>& item, Callback<void()> onClose = {});
     static void Show(int itemPackageId, Callback<void()> onClose = {});
 
-    void SetItems(const CommonItemList& items);  // shows each ship separately
+    void SetItems(const CommonItemList& items);
     void Hide() override;
 
 private:

@@ -22,5 +22,5 @@ private:
     void OnHide() override;
     void OnSkipButtonClick(ui::EventContext& context);
 
-    Callback<void()> mShipAllAnimation;  // called when the player skips
+    Callback<void()> mShipAllAnimation;  // called by the skip button
 };

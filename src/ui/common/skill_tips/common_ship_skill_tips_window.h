@@ -11,7 +11,7 @@ class UI_CommonShipSkillTips;
 class UICommonShipSkillTipsWindow : public WindowOf<common::UI_CommonShipSkillTips, UIToastWindowBase> {
 public:
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
-    // With isShipAscend, the window stays open during the ship's ascension.
+    // If isShipAscend is true, touches do not close the window.
     void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend,
                             bool isShipSkillAscended);
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);

@@ -11,7 +11,7 @@ namespace common {
 
 void UI_AmountSlider::Init(int max, int current, Callback<void(int)> onAmountChanged, bool alwaysStartFrom0) {
     mMax = std::max(max, 1);
-    const float top = mMax < 2 ? 1.01f : static_cast<float>(mMax);  // with equal limits, the slider could not move
+    const float top = mMax < 2 ? 1.01f : static_cast<float>(mMax);  // must be above the slider's minimum, 1
     if (mWholeBar.length == 0) mWholeBar = m_Slider->Bar();
     PlaceBar(alwaysStartFrom0 ? (top - 1) / top : 1);
     m_Slider->SetMin(1);

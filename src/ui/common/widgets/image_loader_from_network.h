@@ -12,7 +12,7 @@ public:
 
 private:
     void OnConstructed() override;
-    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // called with the URL in the layout
+    void AutoLoadUrl(const std::string& url) { SetUrl(url); }
 };
 
 }  // namespace common
