@@ -11,7 +11,7 @@ class UI_Search_Panel_Transition;
 
 class UIFleetFilterPanelWindow : public WindowOf<lobby::UI_Search_Panel_Transition> {
 public:
-    // The panel changes the filter's sort order immediately, and its other values when the player confirms.
+    // A new sort order changes `filter` immediately; all other values change it when the player confirms.
     void SetFilterInfo(std::shared_ptr<FleetFilterInfo> filter);
     Callback<void()> OnConfirm;
 

@@ -14,7 +14,7 @@ void UIFleetJoinApplyWindow::Init() {
     panel.m_Button_Send->onClick.Add(this, [this] { OnSendButtonClick(); });
 }
 
-// Closes the window if another fleet accepts the player, because this application could make them leave it again.
+// Closes the window if another fleet accepts the player.
 void UIFleetJoinApplyWindow::OnShow() {
     UIWindow::OnShow();
     Listen(Service<FleetService>().OnJoinFleetNtfMsgRsp, [this] { Hide(); });

@@ -10,7 +10,7 @@ namespace ui {
 class List;
 }
 
-// Adds the player's own language first. selectedIndex is the language's index in the table.
+// Lists the player's own language first. selectedIndex is a language_raw::Index, not a position in the list.
 void FillLanguages(ui::List& list, int selectedIndex);
 int SelectedLanguage(const ui::List& list);  // 0 if none is selected
 

@@ -97,7 +97,7 @@ void UIFleetMemberView::RefreshActiveReward() {
     mMain->m_FleetActiveProgress->m_ActiveReward->m_c1->SetSelectedPage(isDue ? Page::due : Page::none);
 }
 
-// A notification adds the reward to the bag.
+// The server adds the reward to the bag with a separate message.
 Task<> UIFleetMemberView::OnActiveRewardButtonClick() {
     const auto* page = mTabs->Find<UIFleetMemberPage>();
     const auto own = page ? page->CurrentPlayerMember() : nullptr;

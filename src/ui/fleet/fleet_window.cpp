@@ -72,7 +72,7 @@ void UIFleetWindow::OnHide() {
     mRedPoints.Clear();
 }
 
-// If another page is shown, destroys this window, so that Back does not return to it.
+// Closes the window if the player has left the fleet, so that Back cannot return to it.
 void UIFleetWindow::CloseIfNoMember() {
     if (Service<FleetService>().IsPlayerJoinFleet()) return;
     if (!Visible()) return Destroy();

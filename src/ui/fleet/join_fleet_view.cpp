@@ -68,7 +68,7 @@ void UIJoinFleetView::Back() {
 // --- The list
 
 Task<> UIJoinFleetView::LoadRecommended(int page) {
-    mIsRecommendList = false;  // prevents another request before the answer
+    mIsRecommendList = false;  // until the answer, scrolling must not request another page
     const auto answer = co_await AskServer(Service<FleetService>().SendRecommendFleetInfoReqMsg(mLanguageIndex, page));
     mIsRecommendList = true;
     if (!answer) co_return;

@@ -1,4 +1,4 @@
-// Lets the player leave the fleet. The leader can only dismiss it, as its last member.
+// Lets the player leave the fleet, or dismiss it if they are the leader and the only member.
 #pragma once
 
 #include "base/task.h"

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Returns a message if a reset during the battle has locked this difficulty again.
+// Returns why the player can no longer attack the boss, or null.
 const char* TextOfEnd() {
     auto& fleets = Service<FleetService>();
     if (!fleets.IsPlayerJoinFleet()) return "LOC_FLEET_LEFT";

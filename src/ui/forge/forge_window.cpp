@@ -250,7 +250,7 @@ void UIForgeWindow::ChooseCharm(int type, const forge_charm_info_raw* charm) {
 
 void UIForgeWindow::OnListCharmItemClick(const ForgeCharmModel& charm) {
     if (charm.count == 0) {
-        ShowChosenCharms();  // undoes the tap's automatic selection of the charm
+        ShowChosenCharms();  // the player has none of this charm, so deselect it
         return ShowWaysTo(charm);
     }
     const int type = charm.charmInfoRaw->type_id;

@@ -38,5 +38,5 @@ private:
     int mTeamIndex = 0;
     std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // only ships that the player still owns
     std::shared_ptr<ShipItemData> mSelectedShipItemData;
-    std::optional<std::pair<Option, int>> mOpenOptions;  // the open list and the id of its skill
+    std::optional<std::pair<Option, int>> mOpenOptions;  // the open list of options, and its skill's id
 };

@@ -20,7 +20,7 @@ public:
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
     static bool IsExtraCostEnough(const UniversalItemData& cost);
     int CostRate() const;            // the cost's multiplier in a super raid, otherwise 1
-    bool TryShowSupplyTips() const;  // if the player lacks refillable energy, offers it and returns true
+    bool TryShowSupplyTips() const;  // if the player lacks energy, offers a refill and returns true
     bool HasAnyShip() const { return !Model.GetTeamInfo().empty(); }
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }
     bool IsCaptainHasHalo() const;

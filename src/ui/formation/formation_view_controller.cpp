@@ -60,7 +60,7 @@ void FormationViewController::Init(FormationProxyController& proxyController, UI
     });
     shipList.onTouchBegin.Add(this, &FormationViewController::OnListTouchBegin);
     shipList.onTouchMove.Add(this, &FormationViewController::OnListTouchMove);
-    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // forget the ship: the next touch may begin elsewhere
+    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });
     view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
     proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
     proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);

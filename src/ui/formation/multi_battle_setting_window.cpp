@@ -27,7 +27,7 @@ void UIMultiBattleSettingWindow::Init() {
     });
 }
 
-// Ends a series that has not begun, because the next single battle would otherwise belong to it.
+// Cancels the series if the player has not started it. Otherwise, the next single battle would belong to it.
 void UIMultiBattleSettingWindow::OnHide() {
     UIWindow::OnHide();
     if (!mHasBegun) mMultiBattleService->OnMultiBattleEnd();
@@ -85,7 +85,7 @@ void UIMultiBattleSettingWindow::OnStartClick() {
                                           Guard(this, &UIMultiBattleSettingWindow::OnStartAnswer));
 }
 
-// The formation window receives the same answer, and begins the battle or shows the error.
+// The formation window also receives this answer: it starts the battle or shows the error.
 void UIMultiBattleSettingWindow::OnStartAnswer(protocol::RetCode code) {
     mStarting = nullptr;
     if (code != protocol::RcOk) return;

@@ -15,7 +15,7 @@ public:
     virtual std::string Name() const = 0;
     virtual const std::shared_ptr<bool>& PageLife() const = 0;  // false after the page is destroyed
 
-    // These functions call back when their step is complete, immediately or later. `data` may be empty.
+    // These functions run `callback` when they have finished, immediately or later. `data` may be empty.
     virtual void NavBeginInit(std::any data, Callback<void()> callback) = 0;
     virtual void NavBeginExit(Callback<void()> callback) = 0;
     virtual void PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) = 0;

@@ -29,7 +29,7 @@ void UIViewManager::Update() {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
         } else if (view->IsDestroyed() && !view->IsLoading()) {
-            // A view that was destroyed while loading is freed only now, together with its component.
+            // The view was destroyed while it was loading.
             std::erase(mLoadingViews, view);
             Free(*view);
         }

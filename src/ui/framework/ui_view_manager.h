@@ -21,7 +21,7 @@ public:
         return added;
     }
 
-    // For an existing component. The view is loaded immediately.
+    // Creates a view for an existing component, and loads it immediately.
     template <class View>
     View& CreateView(ui::Component* component) {
         auto view = MakeView<View>(component->Url());

@@ -18,8 +18,7 @@ struct UIPosition {
 // If `camera` is null, uses the main camera, which must exist.
 UIPosition WorldToUIPosition(const ui::Object& object, const Vector3& worldPosition, const Camera* camera = nullptr);
 
-// Returns how far to move `label` so that it does not cover `other`. The distance grows smoothly as the two approach
-// each other. The rectangles must use the same units.
+// Returns how far to move `label` down or up so that it does not cover `other`.
 float WayBelow(const Rect& other, const Rect& label);
 float WayAbove(const Rect& other, const Rect& label);
 

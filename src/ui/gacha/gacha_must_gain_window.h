@@ -12,7 +12,8 @@ class UI_GachaMustGain_Main;
 
 class UIGachaMustGainWindow : public WindowOf<lobby::UI_GachaMustGain_Main, UIToastWindowBase> {
 public:
-    void SetMustGain(int index, const protocol::GachaObtainShipActivityInfoConfig& config);  // index: the pool's BagId
+    // `index` is the pool's GachaItemModel::BagId.
+    void SetMustGain(int index, const protocol::GachaObtainShipActivityInfoConfig& config);
 
 private:
     void OnBlankClicked(ui::EventContext& context) override;

@@ -11,17 +11,17 @@ using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
 ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if no activity is valid
 
-// Updates create new objects instead of changing this one.
+// A pool. UpdateGachaList creates new objects, so older ones may be outdated.
 struct GachaItemModel {
     template <class Record>
     using Configs = GachaService::Configs<Record>;
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
-    int BagId = 0;     // the loot bag that the gacha scene shows
+    int BagId = 0;     // which bag the gacha scene shows
     int TabIndex = 0;  // index among the tabs of its panel
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
-    // A summon costs both the price and the item.
+    // A summon costs the money in …Price and the items in …CostItem.
     std::shared_ptr<UniversalItemData> OneSummonPrice, TenSummonPrice, OneSummonCostItem, TenSummonCostItem;
 
     std::vector<GachaActivityBuff> GachaActivityBuffList;
@@ -57,6 +57,5 @@ struct GachaPanelViewModel {
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // Activities for new players, which replace the others.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

@@ -257,7 +257,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
         if (co_await AskServer(mGachaService.SendTutorialGachReqMsg())) co_return ShowTutorialSummon();
-        TutorialManager::Instance().DropTutorial();  // otherwise, the tutorial would wait forever
+        TutorialManager::Instance().DropTutorial();  // it cannot continue without the summon
         co_return Fail();
     }
     CountForAppRate(false);
@@ -300,7 +300,6 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Allows the pop-up with tournament points again.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -312,7 +311,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Shows the delayed tournament points, unless another summon starts before the next frame.
+// Allows the pop-up with tournament points again, unless the player has started another summon.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -355,7 +354,7 @@ Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// Returns a callback that selects another pool if the last ticket was used, because the welfare pool then disappears.
+// Returns a callback that selects another pool if the welfare pool is no longer available.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

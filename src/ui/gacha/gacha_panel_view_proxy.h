@@ -36,7 +36,7 @@ public:
     bool IsOnOffer(const GachaItemModel& pool) const;
     bool ShouldShowWelfareGacha() const;
     static bool IsPermanent(const protocol::GachaInfoRaw& gacha);
-    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws if no id is defined for the pool's shards
+    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);
     static GachaActivityList GetColorfulGachaActivityInfoList(
         const GachaService::Configs<protocol::ColorfulGachaActivityConfig>& configs);
     static GachaActivityList GetGoldGachaActivityInfoList(
@@ -44,7 +44,7 @@ public:
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
     // --- Summons from the selected pool. The caller must check prices and berths first.
-    static bool IsPlayingGachaTutorial();  // the tutorial's summon needs no checks of prices
+    static bool IsPlayingGachaTutorial();
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);

@@ -14,7 +14,7 @@ struct ShipOut {
     bool isExtraShip = false;                                  // true while extraShip is presented instead of ship
     std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
-    Callback<void()> onCompleted = {};  // called when the ship's window is set up
+    Callback<void()> onCompleted = {};  // called when the ship's window opens
     bool isShipFusion = false;
     Callback<void()> onClose = {};
 };
@@ -30,11 +30,10 @@ public:
                        Callback<void()> onCompleted, Callback<void()> onHide);
     static void PlaySummonIdle(int bagIndex);
 
-    // Also works if the scene has no animator.
     void Present(ShipOut out);
     // First presents the extra ship, if there is one. Then opens the window with the new ship's details.
     void PlayShipOutAnim(ShipOut out);
-    Task<> PlayShipOut(ShipOut out);  // for a scene without an animator
+    Task<> PlayShipOut(ShipOut out);  // used if the gacha scene has no animation
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
                          NewClaimShipsModel newClaimShipsModel);
 

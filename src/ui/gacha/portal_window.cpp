@@ -78,7 +78,7 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// Returns to the portal after a failed summon, which the player may have started in a result window.
+// The player can also summon from the window with the last result. If this fails, returns to the portal.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

@@ -160,7 +160,7 @@ void UIShipDevelopMainWindow::LendListToPage() {
 
 void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd) {
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isHide);
-    // While the window is hidden for an animation, Back must not close it: the result would appear over the port.
+    // Back must not close the window while it is hidden for an animation.
     DeviceBackButtonEnabled = !isHide;
     if (isHide) return mMain->m_UIAnimation->Play(std::move(onPlayEnd));
     UpdateShipSelect();

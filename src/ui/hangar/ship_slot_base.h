@@ -25,8 +25,8 @@ public:
 protected:
     virtual void SetEffect() {}  // called after adding the effects to a new model
 
-    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // at most one glow is shown
-    Ref<LobbyShipLoader> mShipLoader;                      // null until the model is loaded
+    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;
+    Ref<LobbyShipLoader> mShipLoader;  // null until the model is loaded
     bool mIsLoadingShip = false;
 
 private:

@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // unlocks the back button, because hiding the page has stopped LoadShip
+    mIsShipLoaded = true;  // LoadShip has been stopped, so unblock the back button
 }
 
 void UIFragmentPanelView::TabSelected() {

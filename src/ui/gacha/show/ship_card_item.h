@@ -29,7 +29,7 @@ public:
     Callback<void()> OnError, OnShowAnimationStart, OnShowAnimationLoaded, OnShowWithoutAnimationEnd;
     Callback<void(int shipIndex)> OnShowAnimationEnd;
 
-    bool TryInitShipCard(ShipCardModel shipCardModel);  // returns false after calling OnError
+    bool TryInitShipCard(ShipCardModel shipCardModel);  // calls OnError and returns false if the ship's aura is unknown
     void SetHideState() const;
     bool TryShowCard();
     void ShowCardsWhenBackToWindow(int currentShowIndex);

@@ -10,7 +10,7 @@ class AttrChangeEffects : public Tracked {
 public:
     void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
     void Play();   // call after all calls of Show
-    void Clear();  // the next Show counts up from 0
+    void Clear();  // stops the animation; the next one starts from 0
 
 private:
     Tween& Animate(float seconds, void (ShipAttrChangeEffect::*step)(float));

@@ -104,8 +104,7 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
-// If the ship has no blessing yet, no confirmation is needed here: the player confirms the blessing when they add its
-// first level.
+// A ship's first blessing needs no confirmation here: the player is asked when they add its first level.
 void UIShipBlessingInfoView::OnConfirmButtonClicked() {
     const Callback<void()> confirm = Guard(this, [this] { OnSkillSelectConfirm(); });
     if (!mNeedConfirm || mCurrentShip->BlessingLvId() == 0) return confirm();

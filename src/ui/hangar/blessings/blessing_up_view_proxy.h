@@ -13,7 +13,7 @@ public:
     void SetSelectedBlessingLvId(int blessingId) { mSelectedBlessingId = std::max(0, blessingId); }
     int GetSelectedBlessingSkillId() const { return mSelectedBlessingId; }
     bool HasSelectedBlessingId() const { return GetSelectedBlessingLvId() > 0; }
-    // Returns the level's id after an upgrade with the selected materials; 0 without a blessing.
+    // Returns the id of the blessing level that the selected materials lead to; 0 without a blessing.
     int GetSelectedBlessingLvId() const { return GetSelectedBlessingLvId(mSelectedBlessingId); }
     int GetSelectedBlessingLvId(int blessingId) const;
 

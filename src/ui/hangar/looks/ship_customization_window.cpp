@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // the flags' tab has moved the camera close to a flag
+    if (!mIsSelectedSkin) ResetShipCamera();  // the flags' tab zooms in on a flag
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }

@@ -29,5 +29,5 @@ private:
     void Init() override;
     void OnGoClick();
 
-    Callback<void()> mOnGoListener;  // called when the player leaves for the special action
+    Callback<void()> mOnGoListener;  // called when the player leaves to win scrolls
 };

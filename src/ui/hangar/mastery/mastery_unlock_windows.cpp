@@ -20,8 +20,7 @@ namespace {
 
 constexpr float kRoomOfButtons = 100;
 
-// Sets the price directly, because a price button would look for the scrolls in the player's bag, but they belong to
-// the ship.
+// Not a normal price button, which would look for the scrolls in the player's bag: they belong to the ship.
 void ShowScrollPrice(lobby::UI_Button_MasteryUnlock& button, const ShipMasteryItemData& node) {
     const auto price = node.UnlockPriceData();
     button.m_currencyIcon->SetUrl(price->Amount > 0 ? price->IconPath() : "");

@@ -13,4 +13,4 @@ using ShipIds = std::set<uint64_t>;
 // std::nullopt if this fails.
 Task<std::optional<ShipIds>> ShipsInTeams();
 
-void LoadKeptTeams();  // an early call avoids a delay at the first selection
+void LoadKeptTeams();  // loads the teams in advance, so that ShipsInTeams is faster

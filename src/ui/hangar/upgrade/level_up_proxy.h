@@ -12,8 +12,8 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
-    void SetIsOneKeyLvUp(bool value);                        // true starts the automatic selection
-    void SetShipSortType(ShipsOrderType sortType) override;  // does not clear an automatic selection
+    void SetIsOneKeyLvUp(bool value);  // true starts the automatic selection
+    void SetShipSortType(ShipsOrderType sortType) override;
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanLvUp() const;

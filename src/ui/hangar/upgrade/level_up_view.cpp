@@ -76,7 +76,7 @@ bool UIShipLvUpView::ShowPreview() {
     return isLevelMax;
 }
 
-// Shows an automatic selection only in the list, because it may have more ships than there are slots.
+// The slots stay empty for an automatic selection, because it may have more ships than there are slots.
 void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();

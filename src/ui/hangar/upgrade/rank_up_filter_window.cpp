@@ -6,7 +6,7 @@
 
 namespace {
 
-// Returns the rarity or colour that an entry of the filter stands for. The entry's name is its number in the enum.
+// In the layout, the name of each entry is the number of its rarity or colour.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

@@ -21,7 +21,7 @@ public:
 
     explicit ShipAttrChangeEffect(const Color& originColor) : OriginColor(originColor) {}
 
-    // Counts from the displayed value to the new one. The first call does not change the colour.
+    // Prepares the animation from the displayed value to the new one.
     void Init(const Attribute& targetAttrItem, ui::Text& uiText);
     void UpdateTextWithLerpValue(float t);
     void ResetTextColorWithLerpValue(float t);

@@ -1,6 +1,5 @@
-// A page of the development window on which the player selects ships and items to consume. They are shown in the
-// window's list, which the page can use while it has a ship. The page's proxy provides the list's content and the
-// selection.
+// A page of the development window on which the player selects ships and items to consume. The window's list shows
+// them. The page's proxy finds them and stores the selection.
 //
 //     class UIShipRankUpView : public ViewOf<lobby::UI_ShipRankUp_Main, UIShipMaterialPage> { … };
 #pragma once
@@ -51,7 +50,6 @@ protected:
     std::shared_ptr<ShipItemData> mShipItemData;  // kept while the page is hidden, unlike the proxy's ship
 
 private:
-    // Each cell reads its entry when it is rendered. Empty cells fill the rest of the visible area.
     void ShowMaterials();
     const ShipUpgradeItem& MaterialAt(int index) const;
     std::string ItemProvider(int index) const;

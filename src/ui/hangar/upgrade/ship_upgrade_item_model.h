@@ -14,7 +14,7 @@ struct ShipUpgradeItemModel {
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
     int LvUpWillConsumeAmount = 0;           // units to consume; more than one only for level-ups
-    std::optional<int64_t> CrewsPrice = {};  // price that the player accepted for saving the ship's crews
+    std::optional<int64_t> CrewsPrice = {};  // price that the player agreed to pay to keep the ship's crews
 
     int LvUpItemLeftAmount() const;
     std::shared_ptr<ShipItemData> Ship() const;  // null for an item

@@ -44,8 +44,7 @@ Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
 // Call this after the player has agreed to pay for saving the ship's crews.
 GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);
 
-// Returns what it costs now to save the crews of these ships. The player pays this in addition to the price of the
-// request. Returns null if there are no crews to save.
+// Returns the current price for saving the crews of these ships; null if there are none to save.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
 // Call right before the request that consumes the ships. Ends their trainings, returns their crews to the bag, and

@@ -7,7 +7,7 @@ namespace lobby {
 
 class UI_ShipRankUpStarTips : public UI_ShipRankUpStarTips_Layout {
 public:
-    void SetStars(int rank, int ascensionLevel);  // does not change the marks for the blessing
+    void SetStars(int rank, int ascensionLevel);
     void SetStars(int rank, int ascensionLevel, int blessingLv);
 
     void SetWaitingRankUp(bool waitingRankUp);
