@@ -105,7 +105,7 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // Older versions often left devices logged in to a predefined player. Return to the device's own account.
+    // Return to the device's own account if an older version left it logged in to a predefined player.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
     if (const int64_t time = DeleteTimeOf(account); time != 0 && time <= now / 1000) account.clear();

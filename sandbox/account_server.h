@@ -32,7 +32,7 @@ public:
     int64_t now = 0;  // milliseconds; updated in each frame
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;  // login tokens by account; empty before the first login
-    std::string chosenAccount;                  // logged in next, instead of the device's account
+    std::string chosenAccount;                  // used at the next login instead of the device's account
     std::string ownAccount;                     // the last account created by the device
     std::map<std::string, std::string> accountsById;
 

@@ -22,7 +22,7 @@ int BindTo(int family, int port) {
     const int bound = socket(family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     const int on = 1;
     if (family == AF_INET6) setsockopt(bound, IPPROTO_IPV6, IPV6_V6ONLY, &on, sizeof on);
-    // Lets the socket that reserves the port share it with the one that listens.
+    // Allows a second socket on the port: one reserves it, the other listens.
     setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     const int result = family == AF_INET ? bind(bound, reinterpret_cast<const sockaddr*>(&ipv4), sizeof ipv4)
                                          : bind(bound, reinterpret_cast<const sockaddr*>(&ipv6), sizeof ipv6);

@@ -158,7 +158,6 @@ PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) 
     const auto timeOf = [&](int day) {
         return static_cast<uint32_t>(std::min(zero + day * kSecondsOfDay, kLatestTime));
     };
-    // The minimum time since the registration counts from its exact time, not from midnight.
     const int64_t grownUp = age > 0 ? playerCreateTime + age * kSecondsOfDay : 0;
     Round round{std::max(timeOf(notice), static_cast<uint32_t>(grownUp)), {}};
     round.head.set_activity_id(id);

@@ -86,7 +86,7 @@ void Sandbox::SetSeed(uint64_t seed) {
 }
 
 void Sandbox::PassTime(std::chrono::seconds time) {
-    Do([this] { world.Players(); });  // creates the predefined players before the date changes
+    Do([this] { world.Players(); });  // creates the predefined players, so that the new days begin for them too
     DeviceDate::Instance().Advance(std::chrono::milliseconds(time).count());
     world.hasChanged = true;
     mServer->Update();

@@ -177,7 +177,7 @@ void Server::Handle(const Request& request) {
     Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
     if (request.player) world.Handle(*request.player, packet, request.refusal);
     else world.Handle(guest, packet, request.refusal);
-    SaveAndSend();  // numbers the packets, because a reconnection may be next
+    SaveAndSend();  // numbers the packets, so that a reconnection can resend them
 }
 
 void Server::Save() {

@@ -9,7 +9,7 @@
 namespace sandbox {
 
 struct Trouble {
-    std::chrono::milliseconds delay{0};  // delays everything that the servers send; measured by Clock::real
+    std::chrono::milliseconds delay{0};  // delays everything that the servers send
     bool silent = false;                 // the servers receive requests, but send nothing
     std::atomic<bool> deaf = false;      // the servers read no requests
     bool answerTwice = false;

@@ -23,7 +23,7 @@ namespace {
 struct Calendar {
     static constexpr char kName[] = "calendar";
     int64_t lastDay = 0;   // last day whose beginning was handled
-    int64_t seenLast = 0;  // day of the last check of the date; 0 in older saved games
+    int64_t seenLast = 0;  // day of the last check whether the clock went back; 0 in older saved games
     FIELDS(lastDay, seenLast)
 };
 
@@ -39,7 +39,7 @@ void PrepareTables() {
     static int sReadFrom = 0;
     if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
     SystemConfig::Initialize();
-    attribute_raw::ForceInit();  // ForceInitTables would also load tables that need the client's assets
+    attribute_raw::ForceInit();  // not ForceInitTables(), which also loads tables that need the client's assets
     crews_info_raw::ForceInit();
     crew_price_raw::ForceInit();
     hall_upgrade_raw::ForceInit();
@@ -205,7 +205,7 @@ void World::Handle(Player& player, const Packet& request, std::optional<protocol
 void World::AnswerPlayer(Player& player, const Packet& request, std::optional<protocol::RetCode> code, bool isAct) {
     RunAndLogErrors([&] { Step([&] { handlers.onTime.Run(Touch(player)); }); });
     Answer(request, {.player = isAct ? nullptr : &player}, [&](const Message& message, Message* answer) {
-        // Refuse only after the handler has copied the request's ids to the answer.
+        // Run the handler even if the request will be refused: it copies the request's ids to the answer.
         handlers.Find(request.id)->forPlayer(Touch(player), message, answer);
         if (code) Refuse(*code, "it was told to");
     });
@@ -271,8 +271,7 @@ void World::NoticeDate() {
 }
 
 void World::BeginMissedDays() {
-    // Of the missed days, only the last kMostDays begin. If the date moved back by more than kFarAhead days, today
-    // begins again.
+    // Begins only the last kMostDays missed days. If the clock was more than kFarAhead days ahead, begins today again.
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;

@@ -36,7 +36,7 @@ public:
     Player* FindPlayer(uint64_t id);
     std::vector<Player*> Players();
     Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // id 0: the next free id
-    uint32_t AccountIdOf(const std::string& account);  // also works before the account has a player
+    uint32_t AccountIdOf(const std::string& account);  // creates the id if the account has none
 
     // Makes a request for another player, as that player's client would, in a separate step (transaction) after the
     // current one.

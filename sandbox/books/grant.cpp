@@ -98,7 +98,7 @@ private:
         return !mIsWantedNow && RowOrRefuse<item_raw>(pack.p1).type == protocol::ITEM_TYPE_Refill;
     }
 
-    // Returns false for items that are not kept as a count.
+    // Returns false if the item is not kept in the bag.
     bool PutInStock(const Item& item) {
         const item_raw& row = RowOrRefuse<item_raw>(item.id);
         if (row.type == protocol::ITEM_TYPE_ResPkg || row.type == protocol::ITEM_TYPE_RoleExp ||

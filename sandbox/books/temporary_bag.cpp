@@ -79,7 +79,6 @@ void AddItems(Player& player, int rowId, const Item& item) {
         AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
-// The client removes the entry when the answer arrives.
 EntryDetail TakeOutEntry(Player& player, uint32_t id) {
     auto& entries = EntriesOf(player);
     const auto found = std::ranges::find(entries, id, &Entry::id);

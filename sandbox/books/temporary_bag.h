@@ -15,7 +15,7 @@ void LeaveInTemporaryBag(Player& player, const Items& items);
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship);
 void LeaveInTemporaryBag(Player& player, const protocol::CrewInfo& crew);
 
-// Grants the items of a row of temp_bag. Row 0 contains nothing.
+// Adds the items of a row of the table temp_bag. Does nothing for row 0.
 void GrantToTemporaryBag(Player& player, int rowId);
 
 }  // namespace sandbox

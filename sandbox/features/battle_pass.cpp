@@ -154,7 +154,6 @@ bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const C
     protocol::ActivityInfo& ended = player.Record<EndedPass>().pass;
     const protocol::ActivityHead& head = ended.activity_head();
     if (head.activity_id() != activityId || time < head.start_time() || head.end_time() <= time) return false;
-    // The pass ended too early, and will be restored.
     if (NowInSeconds() < head.end_time()) return false;
     change(ProgressIn(ended));
     MailRest(player, ended);

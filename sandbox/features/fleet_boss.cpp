@@ -108,7 +108,7 @@ void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t unti
                     Hurt(world, fleet, TargetOfMembers(hunt), id, damage, TeamOfMember(world, id));
             }
         }
-    hunt.foughtUntil = std::max(hunt.foughtUntil, until);  // prevents repeated attacks after the clock goes back
+    hunt.foughtUntil = std::max(hunt.foughtUntil, until);  // never decreases, so that no attack counts twice
 }
 
 // --- New bosses

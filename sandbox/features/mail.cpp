@@ -278,7 +278,7 @@ GATHERED(Handlers& handlers) {
 void SendMail(Player& player, int rowId, const Items& items, const std::vector<std::string>& arguments) {
     const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
     Mail& mail = AddMail(player, row, items, arguments, NowInSeconds());
-    // Even if the mail is for a past day, the player has the full time to read it.
+    // With NowInSeconds(), which may return a past day, the mail could expire too early.
     mail.mutable_mail_brief()->set_expired_time(Present() + row.count_down);
     protocol::NewMailNtfMsg notice;
     *notice.mutable_mail() = InWords(mail);

@@ -39,8 +39,7 @@ protocol::CommonTaskDetail& TaskOf(Player& player, const mini_game_info_raw& lev
     return task;
 }
 
-// Copies the state of a level's task to the current level, because the player may have finished it before reaching the
-// level.
+// Copies the progress of the level's task, which may have begun earlier, to the player's current level.
 void TakeOverTask(Player& player, const mini_game_info_raw& level) {
     if (!level.IsTaskLevel()) return;
     const protocol::CommonTaskDetail& task = TaskOf(player, level);

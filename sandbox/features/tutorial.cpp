@@ -65,7 +65,7 @@ void StartTutorial(Player& player, const protocol::StartTutorialIdMsg& request, 
     player.Role().set_tutorial_id(id);
 }
 
-// The client also reports tutorials that the player does not need, and those that are already finished.
+// Does not refuse tutorials that are finished or not open, because the client reports these too.
 void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request,
                     protocol::FinishTutorialIdAckMsg& answer) {
     const int id = request.tutorial_id();

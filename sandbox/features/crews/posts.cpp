@@ -56,7 +56,6 @@ void UnequipAllCrews(Player& player, const protocol::OnekeyUnequipShipCrewReqMsg
         PutInCrewBag(player, Relieve(player, request.ship_id(), crew.id(), protocol::IcsOnekeyUnequipShipCrew));
 }
 
-// The crew that held the post on the other ship returns to the bag.
 void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& request,
               protocol::ExchangeEquipShipCrewAckMsg&) {
     constexpr auto kSource = protocol::IcsExchangeEquipShipCrew;
@@ -66,7 +65,6 @@ void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& reque
     PostCrew(player, request.dst_ship_id(), crew);
 }
 
-// The client removes the crews from its bag when the answer arrives.
 void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
     Items proceeds;
     auto& bag = *player.Assets().mutable_crews()->mutable_crews();

@@ -13,7 +13,7 @@ int64_t CountOfAchievement(const Fleet& fleet, int id) {
     return found == all.end() ? 0 : found->achievement_task_progress();
 }
 
-// Counts once for each achievement, because its levels share the count.
+// Only uses an achievement's row for level 0, because all its levels share one count.
 void CountForAchievements(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;

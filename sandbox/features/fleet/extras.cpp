@@ -29,7 +29,6 @@ int PowerOfExtra(uint64_t id) {
 
 int StarsOfExtra(uint64_t id, int64_t day) { return Dice{id * 100'003 + static_cast<uint64_t>(day)}.Between(0, 3); }
 
-// In each hour, one in four extras is online.
 uint32_t LastSeen(uint64_t id) {
     const uint32_t hour = NowInSeconds() / 3600;
     for (uint32_t ago = 0; ago < 96; ++ago)

@@ -59,7 +59,7 @@ void Invite(Player& player, const protocol::FleetInviationsReqMsg& request, prot
     TellOfInvitation(player.world, fleet, *invitation);
 }
 
-// Only officers get the list, but every member's client requests it at login.
+// Members who are not officers get an empty answer, because their clients request it too.
 void ListInvitations(Player& player, const protocol::LoadFleetInviationsReqMsg&,
                      protocol::LoadFleetInviationsAckMsg& answer) {
     if (Fleet* fleet = FleetOf(player); fleet && MayIn(*fleet, player.Id(), &fleet_authority_raw::can_invite))

@@ -96,7 +96,7 @@ void LoadApplications(Player& player, const protocol::LoadFleetApplyInfoReqMsg&,
     for (const auto& application : fleet.applications) *answer.mutable_apply_info()->add_records() = application;
 }
 
-// Only officers get the number, but all members' clients request it.
+// Members who are not officers get an empty answer, because their clients request it too.
 void CountApplications(Player& player, const protocol::QueryFleetApplyInfoCntReqMsg& request,
                        protocol::QueryFleetApplyInfoCntAckMsg& answer) {
     Fleet* fleet = FleetOf(player);

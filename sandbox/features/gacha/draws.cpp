@@ -50,7 +50,7 @@ uint32_t GachaDraws::DrawOfRarity(uint32_t rarity) {
     return DrawFromPool(mGacha.raritys(mDice.Weighted(weights)).gacha_pool_id());
 }
 
-// A boosted ship has exactly the boost's probability; the other ships share the rest.
+// Activities set the probabilities of some ships (boosts); the others share the rest.
 uint32_t GachaDraws::DrawFromPool(uint32_t poolId) {
     GachaPoolShips ships = ShipsOfPool(poolId);
     int roll = mDice.Between(0, 99);

@@ -28,8 +28,7 @@ struct Summons {
     std::vector<uint32_t> ships = {}, extraShips = {};
     protocol::UpdateActivityNtfMsg news = {};
 
-    // Calls apply(configuration, body) for each running activity of this type for the pool of these summons, and adds
-    // the activity to the notification `news`. Returns the number of these activities.
+    // Calls `apply` for each running activity of this type that affects this summon, and returns their number.
     template <class List>
     int ForEachOffer(protocol::ActivityType type, auto apply) {
         int count = 0;
@@ -187,7 +186,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    // The first summon costs a whistle, or nothing if the player has already used up their whistles.
+    // A player without a whistle gets the first summon for free.
     if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));

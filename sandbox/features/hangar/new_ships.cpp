@@ -13,7 +13,6 @@
 namespace sandbox {
 namespace {
 
-// The request contains the id of a row in system_config, whose value is the kind of ship.
 void ChooseFirstShip(Player& player, const protocol::SelectRookieShipReqMsg& request,
                      protocol::SelectRookieShipAckMsg&) {
     if (player.Role().rookie_ship() != 0) Refuse(protocol::RcAlready, "the player has chosen");

@@ -33,7 +33,7 @@ int64_t RatingDayOf(int64_t seconds) {
            kSecondsOfDay;
 }
 
-// Returns how many ratings in the table have one star, two stars, and so on.
+// Returns how many ratings in review_fake have one star, two stars, and so on.
 std::vector<int32_t> ScoresOfStrangers(int ship, int stage) {
     const review_fake_raw* row = review_fake_raw::GetData(ship);
     if (!row || stage < 1 || stage > 9) return {};

@@ -65,7 +65,7 @@ void BeginTraining(Player& player, const protocol::ShipTrainingBeginReqMsg& requ
     StartTrainingClock(player, trainee);
 }
 
-// Collects a ship's experience, whether the ship leaves the training or not.
+// Gives the ship its experience. Its training goes on unless is_leave is set.
 void EndTraining(Player& player, const protocol::ShipTrainingEndReqMsg& request,
                  protocol::ShipTrainingEndAckMsg& answer) {
     answer.set_ship_id(request.ship_id());
@@ -84,13 +84,13 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    // The next level begins one point after the experience bar is full.
+    // The next level needs one point more than a full experience bar.
     AddShipExperience(player, request.ship_id(), experience + 1);
     StartTrainingClock(player, trainee);
     Did(player, TookTrainedLevel{});
 }
 
-// Buying the first level of the next training slot unlocks that slot.
+// Raises a training slot's level, or unlocks the next slot at level 1.
 void RaiseTrainingSlot(Player& player, const protocol::ShipTrainSlotLvupReqMsg& request,
                        protocol::ShipTrainSlotLvupAckMsg& answer) {
     answer.set_slot(request.slot());

@@ -43,7 +43,7 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// Corrects the season's number after the device's clock was ahead. A season that ended early does not end again.
+// If the device's clock was ahead, the current season has already ended, so this continues with the next one.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);

@@ -154,10 +154,10 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// If the activity has begun anew since the order, the purchase does not count for the current limits.
+// Purchases ordered in an earlier round of the bundle's activity do not count towards the current limits.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
-    // Earlier versions did not store the player's choice of contents in the order.
+    // Orders of earlier versions contain no choice: use the player's current one.
     const bool knowsChoice = order.chosen.item_infos_size() != 0;
     const Choice chosen = knowsChoice ? order.chosen : RecordOfBundle(player, offer.id).personal_detail_info();
     GrantBundle(player, offer, chosen, protocol::IcsRechargeRechargeBundle);

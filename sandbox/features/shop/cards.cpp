@@ -82,8 +82,7 @@ void MailAllForgottenDays(Player& player) {
                           *activity->mutable_activity_body()->mutable_activity_gold_card());
 }
 
-// Extends a card that is valid or expired today, and keeps its untaken days. Otherwise, the player gets a new card, and
-// its first day's reward at once. The client does the same.
+// Extends the player's card. If it expired before today, the player gets a new one, and a first daily reward at once.
 void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
     auto& detail = DetailOfGoldCard(player, order.Id());

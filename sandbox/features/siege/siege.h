@@ -29,7 +29,7 @@ struct SiegeSeason {
     const fleet_pvp_opentime_raw* times = nullptr;
 
     SiegeStage StageAt(uint32_t time) const;
-    uint32_t BeginOf(SiegeStage stage) const;  // FbstEnd + 1 stands for the end of the season
+    uint32_t BeginOf(SiegeStage stage) const;  // for FbstEnd + 1: the end of the season
 };
 SiegeSeason SiegeNow();
 
@@ -63,7 +63,7 @@ struct SiegeFleet {
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
-    std::map<uint64_t, SiegeMember> members;  // without tasks; DescribeMember adds them
+    std::map<uint64_t, SiegeMember> members;  // their tasks are not stored; DescribeMember calculates them
     std::map<uint64_t, SiegeAttack> attacks;  // by player
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
@@ -87,8 +87,8 @@ struct FleetInSiege {
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// Refuses outside of the stages from first to last. If first is the matching or later, also refuses fleets without an
-// opponent, and players who joined after the matching.
+// Refuses unless the siege is in a stage from `first` to `last`. If `first` is not the preparation, also refuses
+// players who were not matched with an opponent.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);
 

@@ -72,7 +72,7 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    // The client already knows the claimed parts, and would add them twice.
+    // Otherwise, the client would add these parts to its list again.
     answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 

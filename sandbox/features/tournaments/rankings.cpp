@@ -94,7 +94,7 @@ int64_t Tournament::GlobalCloseTime() const { return head.start_time() + GetGlob
 std::optional<Tournament> FindTournament(const protocol::ActivityHead& head) {
     const PlannedActivity* plan = Published().Find(head.activity_id());
     if (!plan || (plan->type != protocol::AtTournaments && plan->type != protocol::AtRooikeTournaments)) return {};
-    // Both types of tournaments have a list of configurations with the same format.
+    // The configurations of the rookies' tournaments have the same format.
     auto config = Published().Activity<protocol::NormalTournamentActivityInfoConfigs>(head.activity_id());
     if (!config || config->group_infos().empty()) return {};
     return Tournament{head, std::move(*config)};

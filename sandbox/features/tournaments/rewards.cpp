@@ -91,7 +91,6 @@ void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     LeaveInTemporaryBag(player, ToItems(reward->rewards_in_temp_bag()));
 }
 
-// A template, because two requests have the same fields.
 template <class Request, class Answer>
 void ClaimAllPoints(Player& player, const Tournament& tournament, const Request& request, Answer& answer) {
     for (const int id : request.point_award_cfg_id()) ClaimPoints(player, tournament, id);
@@ -169,7 +168,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
     if (StandingIn(player, *tournament).score == 0) {
-        // Players without points can have a reward too, such as the one for choosing a name.
+        // The reward for choosing a name needs no points.
         if (!left.empty()) SendMail(player, letter::Unclaimed, left, {name});
     } else if (tournament->IsForRookies()) {
         SendMail(player, letter::RookieTournament, left, {name, score, place, WhetherLeft(left)});
