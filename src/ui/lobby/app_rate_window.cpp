@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Returns whether to ask for a rating: after three tenfold summons in a row, but never after a defeat. The first time,
-// TenDrawsTime is -1, which the cast turns into the highest number.
+// Returns whether to ask for a rating: after three tenfold summons in a row, but never after a defeat. The first
+// request needs no summons, because the cast turns the initial -1 into a high number.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

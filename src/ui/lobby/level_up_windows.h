@@ -17,7 +17,7 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 // seen. At the first login, all tips up to the player's level count as seen.
 Task<> QueueMissedTips();
 
-// During a series of battles, pauses the series and closes by itself.
+// While battles are repeated automatically, pauses them, and closes after two seconds.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
     void TryClose();  // does nothing during the animation

@@ -62,5 +62,5 @@ private:
     UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // resources for a ship's mastery
     UIShipInformationView* mShipInformationView = nullptr;
     std::string mShowUrl;
-    Ref<UIWindow> mTopBar;  // the window that the bar belongs to; null between a tap on Back and the next window
+    Ref<UIWindow> mTopBar;  // the window that the bar belongs to; may be null
 };

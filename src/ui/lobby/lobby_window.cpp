@@ -149,7 +149,7 @@ void UILobbyWindow::OnFunctionButtonListItemClick(ui::EventContext& context) {
     const ui::Object* item = std::any_cast<ui::Object*>(context.data);
     const std::string& url = item->Name();
     const auto isLocked = [item](const UnlockButtonController& gate) {
-        return gate.Button() == item && !gate.IsUnlock();  // a locked button itself tells the player how to unlock it
+        return gate.Button() == item && !gate.IsUnlock();
     };
     if (url.empty() || std::ranges::any_of(mUnlocks, isLocked)) return;
     if (const auto custom = mFunctionButtonActions.find(url); custom != mFunctionButtonActions.end()) custom->second();

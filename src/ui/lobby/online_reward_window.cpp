@@ -66,7 +66,7 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
                                   ? OnlineRewardState::too_early
                               : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
                                                                                        : OnlineRewardState::due);
-    // After a claim, ignore taps for a moment: they may still be meant for the claimed reward.
+    // Rapid taps may claim rewards, but must do nothing else.
     row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }

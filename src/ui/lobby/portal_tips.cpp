@@ -96,7 +96,7 @@ bool IsFragmentOfUnbuiltShip(uint32_t itemId) {
            !Service<ShipBagService>().IsFragmentShipBuilt(item->p1);
 }
 
-uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns a fragment's item id, or 0
+uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns the id of a rewarded ship fragment, or 0
     if (const auto points = ActivityService::GetEventActivityInfoConfig(event.GetActivityType(), event.Id()))
         for (const auto& tier : points->datas()) {
             const uint32_t item = tier.reward_item() != 0 ? tier.reward_item() : tier.in_temp_bag_reward_item();
@@ -110,7 +110,7 @@ uint32_t FragmentPaidBy(const ActivityInfo& event) {  // returns a fragment's it
     return 0;
 }
 
-uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // returns a fragment's item id, or 0
+uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // returns the id of a rewarded ship fragment, or 0
     const auto tour = Service<TournamentService>().GetTourInfo(activity.Id());
     const auto* group = tour ? tour->Group() : nullptr;
     if (!group) return 0;

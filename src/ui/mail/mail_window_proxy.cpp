@@ -110,7 +110,7 @@ Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
     CommonItemList coming;
     for (const auto& model : mModel.MailList[CurrentMailType()])
         if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
-    const bool mayHoldMore = !IsMailAllReceived();  // the server also claims rewards of mails that are not loaded
+    const bool mayHoldMore = !IsMailAllReceived();  // mails that are not loaded yet may have rewards too
     if (!co_await PlayerRisksDeliveries(coming, mayHoldMore)) co_return;
     const auto answer = co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
     if (!answer) co_return;

@@ -61,7 +61,7 @@ std::string UIMiniGameBattleWindowBase::GetLoadSceneName() const { return Global
 void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) {
     MiniGameManager::Instance().Initialize();
     if (loadTask) LoadLevel();
-    // The scene failed to load. Wait until the opener has set its callbacks, then close the window.
+    // The scene failed to load. Close the window in the next frame, when its opener has set OnCloseListener.
     else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);
 }
 
@@ -140,7 +140,7 @@ Task<> UIMiniGameBattleWindowBase::ReportVictory() {
         games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
     const bool claims = level && level->auto_claim_reward;
     mMiniGameResultWindow->m_RewardsGroup->SetVisible(claims);
-    // If the reward is claimed next, only that request shows an error.
+    // If the reward is claimed below, ignore an error here, because that request shows it.
     co_await AskServer(mMiniGameService->SendFinishCurrentLevelReq(),
                        claims ? OnRefusal::Ignore : OnRefusal::ShowError);
     CheckTutorialAfterEnd();
@@ -208,7 +208,6 @@ void UIMiniGameBattleWindowBase::OnClickSkip() {
     OnBattleWin();
 }
 
-// The window's opener decides which screen comes next.
 void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
     if (CanUseDeviceBackButton()) OnWindowClose();
 }
@@ -216,7 +215,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        // The victory is usually reported with the result, which is not shown here.
+        // Usually, OnBattleWin reports the victory, but the window closes before that.
         AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;

@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-// If the player unlocks a level whose index is higher than this, the map is built again the next time it is shown.
+// When a level with a higher index is unlocked, the map is built again the next time it is shown.
 constexpr int kLastNearLevel = 17;
 
 int PartOf(const protocol::MiniGameInfo& games) {
@@ -92,8 +92,7 @@ void UIMiniGameMapWindow::ShowChapter() {
 
 // --- Levels
 
-// Reads the path of the levels from markers in the layout, one for each of the first levels. Further levels repeat the
-// same path: the last offset leads from the last marker to the beginning of the next repetition.
+// Reads the positions of the first levels from markers in the layout. Further levels repeat this path.
 void UIMiniGameMapWindow::ReadPath() {
     const ui::Component& marks = *mMain->m_Levels->m_Positions;
     if (marks.ChildCount() == 0) return;
@@ -329,7 +328,7 @@ Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw*
     if (const item_raw* item = item_raw::GetData(row->reward)) UIClaimItemsWindow::Show(item->relate_id);
     const bool isAllTaken = std::ranges::all_of(mTempRewardList, &mini_game_chapter_reward_raw::IsRewardTaken);
     if (!isAllTaken) co_return UpdateChapterProgress();
-    mRewardPart = -1;  // forces InitLevelRewards to show the next rewards
+    mRewardPart = -1;  // otherwise, InitLevelRewards would ignore the same chapter
     InitLevelRewards(PartOfRewards());
 }
 

@@ -61,8 +61,7 @@ void TipsController::Play(Callback<void()> onCompleted) {
     mSequence = std::make_unique<Tracked>();
     UIWindowManager::Instance().ShowWindow(
         mUrl, {}, Guard(this, [this, sequence = Ref<Tracked>(mSequence.get())](UIWindow* window) {
-            // This sequence of banners was stopped while the window was loading. Hide the window, unless a newer
-            // sequence is waiting for it.
+            // The banners were stopped while the window was loading. Hide it, unless new banners are waiting for it.
             if (!sequence) {
                 if (!mSequence) window->Hide();
                 return;

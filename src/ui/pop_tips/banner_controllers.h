@@ -18,7 +18,7 @@ public:
 
     bool CheckEvent(const TipsEvent&) const override { return true; }
     void AddEvent(TipsEvent event) override { mTipsEventQueue.push_back(std::move(event)); }
-    void Play(Callback<void()> onCompleted) override;  // if a banner is playing, only replaces the callback
+    void Play(Callback<void()> onCompleted) override;
     void StopPlay() override;
     void Clear() override;
     bool IsPlaying() const override { return mIsPlaying; }

@@ -145,7 +145,7 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
 
 void NotificationPopWindowManager::OnWindowShown(UIWindow& window) {
     mCurrentWin = &window;
-    if (!window.Visible()) return OnWindowTransitionHide();  // the window is hidden if its event is over
+    if (!window.Visible()) return OnWindowTransitionHide();  // windows of ended events hide themselves immediately
     window.OnTransitionHide.Add(this, &NotificationPopWindowManager::OnWindowTransitionHide);
     window.onDestroy.Add(this, [this] { mIsShowPopWindow = false; });  // a scene change may destroy the window
 }

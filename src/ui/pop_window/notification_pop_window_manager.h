@@ -84,7 +84,7 @@ public:
     void Stop();  // keeps the remaining entries for the next trigger
 
 private:
-    // The windows that were already shown, as stored on the device.
+    // Remembers on the device which windows were shown.
     template <class Record>
     struct Shown {
         const char* group;

@@ -10,7 +10,7 @@ namespace lobby {
 class UI_UserInfo_Page;
 }
 
-// Handles the answers to changes of name and avatar even while the page is hidden.
+// Handles the server's answers to changes of the name and avatar, even while the page is hidden.
 class UserInfoViewProxy : public GameProxy {
 public:
     using GameProxy::GameProxy;

@@ -16,7 +16,7 @@ class Object;
 
 class RedPointBaseController : public Tracked {
 public:
-    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // must be an IRedPoint; others are ignored
+    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // draws nothing unless it is an IRedPoint
     virtual ~RedPointBaseController() = default;
 
     Event<> OnChanged;  // raised after every refresh

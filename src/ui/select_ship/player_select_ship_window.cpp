@@ -57,7 +57,7 @@ void UIPlayerSelectShipWindow::Init() {
     mShipsToLoad = static_cast<int>(std::ssize(mShipInfoList));
     HotfixThinkingAnalyticsHelper::TrackLog(
         fmt::format("Select ship : Start loading ship. need load ship = {}", mShipsToLoad));
-    // Load the materials first, because ships need them as soon as their weapons are loaded.
+    // Load the materials first, because the ships use them.
     const auto start = [this](ShipStateMaterialConfigAsset* materials) {
         mShipMaterialConfig = materials;
         LoadShips();

@@ -93,7 +93,7 @@ void UIShoppingCenterWindow::OnShow() {
     Every(1000, &UIShoppingCenterWindow::OnTimerUpdate);
     Watch([] { return ColourPool() != nullptr; },
           [this] {
-              if (!ColourPool() || !mCurrentShopView) return;  // if the event has ended, OnTimerUpdate hides its tab
+              if (!ColourPool() || !mCurrentShopView) return;  // OnTimerUpdate hides the tab of an ended event
               BuildTabs();
               MarkSelected(lastSelectedIndex = GetTabIndex(mCurrentShopView->RechargeShopType()));
           });

@@ -68,7 +68,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     auto& windows = UIWindowManager::Instance();
     auto* shown = windows.GetWindow<UIFleetSiegeWindow>();
     const bool isOpen = shown && shown->Visible();
-    if (!isOpen) FleetSiegeContext::Destroy();  // removes the context of a map whose loading was cancelled
+    if (!isOpen) FleetSiegeContext::Destroy();  // a cancelled loading may have left an old context
     const auto opened = ContextOfMap().BattleData;
     if (!opened) co_return;
     const protocol::FleetBattleStageType stage = opened->Stage();
@@ -108,7 +108,7 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
-    // UINavigationWindow::OnShow needs the map's context to choose the scene.
+    // Create the context first, because GetLoadSceneName reads the siege from it.
     ContextOfMap();
     UINavigationWindow::OnShow();
     ui::Touches::Instance().SetSeveral(true);

@@ -222,7 +222,7 @@ void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().S
 
 void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
-// A fleet needs enough defending teams to take part, so the tooltip explains their number.
+// Explains how many teams defend, and how many the fleet needs to take part.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
     const auto& [deployed, total] = mModel->defenceInfo;
     const int needed = SystemConfig::FleetSiegeEnterPlayerNum;

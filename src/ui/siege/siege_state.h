@@ -1,4 +1,4 @@
-// The state of the siege on the open map; without a map, of the current siege.
+// The state of the siege. While its map is open, this is the state at the opening.
 #pragma once
 
 #include <map>

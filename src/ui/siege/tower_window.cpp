@@ -177,7 +177,7 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         if (ret != protocol::RcOk)
             co_return Toast::ShowLocId(ret == protocol::RcErr ? "LOC_NETWORK_UNSTABLE" : "LOC_TOWER_SLOT_IS_LOCKED");
     }
-    // Start with an empty team when replacing another member's: its ship ids may equal those of the player's ships.
+    // To replace another member's team, start with an empty one.
     const bool isOwn = slot.buttonState == SiegeTowerSlot::ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,

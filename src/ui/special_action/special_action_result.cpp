@@ -81,7 +81,7 @@ class SpecialActionResultView : public PveResultView {
 
     void OnTimerUpdate() override {
         PveResultView::OnTimerUpdate();
-        UpdateButtonsState();  // a super raid may begin or end while the result is open
+        UpdateButtonsState();  // the costs change when a super raid begins or ends
     }
 
     bool CheckEnergyEnough(bool isNext) override {

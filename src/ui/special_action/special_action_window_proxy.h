@@ -26,7 +26,7 @@ struct ActionInfoItemModel {
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;
 
     bool IsLimitTimeRunning() const;
-    bool IsShown() const;  // false for the action "iron twins" while it is switched off or closed
+    bool IsShown() const;
 };
 
 class SpecialActionWindowProxy : public GameProxy {

@@ -31,7 +31,6 @@ bool EndsDialog(EActionType type) {
 
 }  // namespace
 
-// Uses the caller's asset kit only to load the list of characters.
 void UIDialogWindow::ShowDialog(AssetLoadKit& loader, const std::string& path, bool testMode, Callback<void()> onEnd,
                                 Callback<void(UIDialogWindow*)> onShow) {
     const auto show = Unguarded([=](CharacterConfigListAsset* loaded) {

@@ -60,7 +60,7 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level
     const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
         MarkSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         PopTipsManager::Instance().Resume(false);
-        onDialogEnd();  // call this first: it may start the next story, which pauses the banners
+        onDialogEnd();  // before ShowCacheTips, because it may start another story, which pauses the banners
         PopTipsManager::Instance().ShowCacheTips();
     });
     ShowDialog(campaign->end_story, onEnd, std::move(callback));
@@ -104,7 +104,7 @@ void UIStoryInfoWindow::LoadConfig(AssetLoadKit& loader, const std::string& conf
                                    Callback<void()> callback) {
     const auto onVoice = Guard(this, [=, this] {
         if (!autoPlay) return;
-        RunAndLogErrors([&] { Play(); });  // the callback must be called even if Play throws
+        RunAndLogErrors([&] { Play(); });
         callback();
     });
     const auto onConfig = Guard(this, [=, this, &loader](StoryInfoDialogConfigAsset* config) {
@@ -155,7 +155,7 @@ void UIStoryInfoWindow::PlayTimeline() {
 void UIStoryInfoWindow::PlayNextText() {
     if (!mConfigAsset) return;
     if (mCurrentDialogIndex >= mConfigAsset->Dialogs.size()) return EndStory(false);
-    if (mLine) mLine->Stop();  // the previous line's end would hide the new one
+    if (mLine) mLine->Stop();  // otherwise, the previous task would clear the new text
     mLine = ShowLine(mConfigAsset->Dialogs[mCurrentDialogIndex++].LocId);
 }
 

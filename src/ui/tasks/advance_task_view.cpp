@@ -85,7 +85,7 @@ Task<> UIAdvanceTaskView::TakeTaskReward(TaskRow row) {
     UpdateItemList();
 }
 
-// Shows the rewards from the bag's notification, because some are random.
+// Shows the items that the player has received, because some rewards are random.
 void UIAdvanceTaskView::ShowRewardsFromBag(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsTakeAdvancedTaskAward) return;
     CommonItemList items;

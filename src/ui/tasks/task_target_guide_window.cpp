@@ -60,7 +60,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // IsCovered must not find the finger above the target
+    mMain->m_Finger->SetVisible(false);  // the finger itself must not count as covering the target
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;
@@ -68,7 +68,7 @@ void UITaskTargetGuideWindow::UpdateFingerPos() {
     mMain->m_Finger->SetPosition(place.x + place.width / 2, place.y + place.height / 2);
 }
 
-// If another window covers the target, the finger is hidden, or it would pass taps on that window to the target.
+// Returns whether another window covers the target.
 bool UITaskTargetGuideWindow::IsCovered(const ui::Object& target) {
     const Vector2 center = target.LocalToStage(target.Size() / 2.0f);
     const ui::Object* top = ui::Stage::Instance().Root().HitTest(center);
@@ -80,8 +80,7 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
-// Closes the guide. If its finger was hidden, the back button also applies to the window below, because the player has
-// not seen any guide.
+// Closes the guide. If its finger was hidden, the back button also applies to the window below.
 void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
     if (!CanUseDeviceBackButton()) return;
     const bool isSeen = mMain->m_Finger->Visible();

@@ -32,7 +32,7 @@ private:
     void EnterLevel(UIMiniGameBattleWindowBase& game, Ref<UIWindow> map);
 };
 
-// Waits for the end of the mini-game, whose window ends this step.
+// Waits for the end of the mini-game, whose window then calls End.
 class TutorialBattlingStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

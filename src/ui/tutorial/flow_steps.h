@@ -34,7 +34,7 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Should end the tutorial if nothing is left to show. There are no checks yet, so it always continues.
+// Ends the tutorial if a function in mCheckerFuncMap allows it. There are none yet, so it always continues.
 class TutorialCheckAndAutoFinishStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -60,7 +60,7 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Only passes its data to the listeners of OnStepCompleted.
+// Ends immediately. Listeners of OnStepCompleted can use its data.
 class TutorialConfigDataStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Interval in seconds for hiding the busy indicator, because it would block taps on the target.
+// Seconds between the calls that hide the busy indicator, which would block taps on the target.
 constexpr float kCloseUILoadingTime = 1.2f;
 
 }  // namespace
@@ -78,8 +78,7 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
-    // The first time, hide the busy indicator after 0.1 seconds.
-    mBusyTimer = kCloseUILoadingTime - 0.1f;
+    mBusyTimer = kCloseUILoadingTime - 0.1f;  // OnUpdate will hide the busy indicator in 0.1 seconds
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
 }
@@ -239,7 +238,7 @@ void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
     if (!IsLoaded() || UILoading::IsShown()) return;
     if (!mMain->m_TargetRect->Contains(context.position) && !mMain->m_Finger->HitTest(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
-    } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a destroyed target cannot raise clicks
+    } else if (!mUseTargetClickListener || !mCurrentTargetObject) {
         TransitionHide();
     }
 }

@@ -113,7 +113,7 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // Optional, because an empty list with IsAnd skips steps, but a missing list does not.
+    // If IsAnd is set, an empty list of conditions skips the step, but a missing list does not.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };

@@ -33,7 +33,7 @@ public:
     bool IsCanTriggerTutorial() const;
     bool IsCanTriggerTutorial(protocol::TutorialType type) const;
     bool IsCanTriggerTutorial(int tutorialId) const;
-    Event<const tutorial_raw&> OnCompleted;  // not raised if TryStartTutorialFromStep got a step's name
+    Event<const tutorial_raw&> OnCompleted;  // not raised for a tutorial that was started at a named step
 
     // --- Starting. Returns true if the start is accepted; the tutorial begins after its steps are loaded.
     bool TryStartTutorial(int tutorialId, Callback<void()> onCompleted = {});

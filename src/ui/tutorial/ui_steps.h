@@ -13,7 +13,7 @@ class Component;
 class Object;
 }  // namespace ui
 
-// Base of the steps with a finger. If its target is not found, the tutorial is dropped.
+// Base of the steps in which a finger points at a target. Without the target, the tutorial ends.
 class TutorialPointingStepController : public TutorialStepController {
 public:
     void SetVisible(bool visible) override;

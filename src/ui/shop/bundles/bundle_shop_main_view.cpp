@@ -71,9 +71,9 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    // Wait one second before updating the tabs, because a bundle that restarts disappears for a moment.
     const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
     Watch(sale, [this, sale] {
+        // Wait one second, because a bundle that restarts disappears for a moment.
         After(1000, [this, sale, seen = sale()] {
             if (sale() == seen) FollowSale();
         });

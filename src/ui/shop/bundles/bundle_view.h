@@ -49,7 +49,7 @@ protected:
 
     virtual void Refresh() = 0;
     virtual BundleOffer CurrentOffer() const;                  // by default, the whole bundle
-    virtual bool LeadsToShop() const { return mIsBundlePop; }  // if true, free goods can only be claimed in the shop
+    virtual bool LeadsToShop() const { return mIsBundlePop; }  // whether the button for free goods only opens the shop
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
     // --- Price, limit and time left
@@ -88,6 +88,6 @@ private:
     void GoToShop();
 
     lobby::UI_Bundle_Offer* mPanel = nullptr;  // only set by SellThrough(panel)
-    ui::Object* mButtons = nullptr;            // may be null for a bundle that is already bought
+    ui::Object* mButtons = nullptr;            // null if the view does not call SellThrough
     ui::Object* mCountDown = nullptr;
 };
