@@ -51,7 +51,7 @@ struct TextQuad {
 struct TextPlace {  // position of one character or image
     size_t offset;  // position in the concatenated texts of all runs, in bytes
     int line;
-    Rect place;  // as high as its line
+    Rect place;
 };
 
 struct TextLink {  // a clickable rectangle; a link over several lines has one for each

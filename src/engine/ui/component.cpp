@@ -50,7 +50,6 @@ int Component::GetChildIndex(const Object* child) const {
 void Component::AddChildAt(Object* child, int index) {
     if (!child || child->IsDisposed()) throw std::logic_error("a child that is gone: " + Name());
     if (child == this || child->mParent == this) {
-        // Only reorders the child, because RemoveChild would raise its onRemovedFromStage.
         const int old = GetChildIndex(child);
         if (old < 0) throw std::logic_error("an object cannot be its own child: " + Name());
         mChildren.erase(mChildren.begin() + old);

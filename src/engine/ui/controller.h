@@ -1,4 +1,4 @@
-// The pages of a component. The package defines how the children look on the selected one.
+// Selects one of a component's pages, which determines how its children look.
 #pragma once
 
 #include <string>

@@ -75,7 +75,7 @@ void List::FillAll(int count) {
         if (item && (item->Url() == url || url.empty())) continue;
         if (item) RemoveChildToPool(item);
         if (Object* added = mPool.Take(url)) AddChildAt(added, i);
-        else count = i;  // ends the list here, because the URL is unknown
+        else count = i;
     }
     while (ChildCount() > count) RemoveChildToPool(GetChildAt(count));
     for (int i = 0; i < ChildCount(); ++i) ShowItem(i, GetChildAt(i));

@@ -124,7 +124,7 @@ private:
 
     void UpdateSeen(bool refill);
     void ChangeRange(int first, int end, bool refill);
-    bool MeasureSeen();  // returns whether the length of a visible line has changed
+    bool MeasureSeen();
     void MeasureLines(int from);
     float ContentLength() const;
     int LineAt(float place) const;

@@ -22,7 +22,7 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // Wait from the end of the frame, so that a slow frame is no long press.
+    // Start the timer after this frame, because a slow frame would otherwise turn a tap into a long press.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);

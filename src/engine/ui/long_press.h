@@ -11,7 +11,7 @@ public:
 
     float trigger = 1;             // seconds until the first action
     float interval = 0;            // seconds between repeated actions; 0: only one action
-    Callback<bool()> hasNoAction;  // returns true if a long press should count as a tap
+    Callback<bool()> hasNoAction;  // if it returns true, a long press is treated as a tap
     Event<> onAction;
     Event<> onEnd;  // raised when the finger is lifted after an action
 

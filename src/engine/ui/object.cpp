@@ -144,7 +144,6 @@ void Object::Follow(const Object* target, const Vector2& moved, const Vector2& g
     SetPosition(mPosition + distance);
 }
 
-// Moves this object after a change of size, so that edges tied to other objects stay in place.
 void Object::KeepEdges(const Vector2& grown) {
     if (mFollowing || mRelations.empty()) return;
     Vector2 distance{0, 0};

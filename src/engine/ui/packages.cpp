@@ -147,7 +147,6 @@ Object* Packages::Create(const std::string& url) {
 void Packages::CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated) {
     const auto create = Unguarded([package, url, onCreated, start = std::chrono::steady_clock::now()] {
         Packages& packages = Packages::Instance();
-        // Logs no error, because a logout may have removed the package.
         const bool isGone = packages.loader && !packages.Get(package);
         Object* created = isGone ? nullptr : packages.Create(url);
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;

@@ -25,7 +25,6 @@ public:
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Changes the position and size that the object has on the pages not selected now.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:

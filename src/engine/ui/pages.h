@@ -13,7 +13,7 @@ class Pages {
 public:
     Pages(Controller* controller = nullptr) : mController(controller) {}
     operator Controller*() const { return mController; }  // for functions that take any controller
-    const Pages* operator->() const { return this; }      // so that callers use -> as for the layout's other members
+    const Pages* operator->() const { return this; }
 
     Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
     void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }

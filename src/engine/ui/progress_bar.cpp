@@ -9,7 +9,8 @@ namespace ui {
 void ProgressBar::BindMembers() {
     mBar = GetChild("bar");
     if (mBar) mPlace = {mBar->Width(), Width() - mBar->Width(), mBar->X()};
-    onSizeChanged.Add(this, &ProgressBar::ShowValue);  // not in OnSized, because the bar is stretched later
+    // OnSized would be too early, because the component stretches the bar after it.
+    onSizeChanged.Add(this, &ProgressBar::ShowValue);
     ShowValue();
 }
 

@@ -174,7 +174,7 @@ void ScrollPane::OnGripMoved(const Bar& bar) {
     const float share = way > 0 ? std::clamp(grip.Position()[bar.axis] / way, 0.0f, 1.0f) : 0;
     if (bar.axis == 0) SetShareX(share);
     else SetShareY(share);
-    UpdateBar(bar);  // moves the grip back if it has left the bar
+    UpdateBar(bar);
 }
 
 }  // namespace ui

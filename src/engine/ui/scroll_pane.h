@@ -44,7 +44,6 @@ public:
     bool Takes(const EventContext& context) const;  // whether the drag goes in a direction that can be scrolled
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;
-    // Call it when the content has moved, to keep showing the same part.
     void ContentMoved(const Vector2& distance);
     void OnResized() { MoveTo(Clamped(mPosition)); }
 

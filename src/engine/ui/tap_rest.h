@@ -17,7 +17,8 @@ public:
     // Call it when an object changes by itself, such as an expired offer. The object then ignores
     // taps for a moment.
     void LetRest(const Object& changed);
-    void LiftFinger();  // forgets the last tap's position; call it after a drag or a key press
+    // Call it after a drag or a key press, so that new objects accept taps immediately.
+    void LiftFinger();
 
     // --- For Touches
     void Tap(const Vector2& position, Object* target);

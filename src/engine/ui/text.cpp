@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 constexpr float kSmallestShare = 0.4f;           // minimum font size of shrinking texts, as a share of the normal size
-constexpr float kSmallestShareForAWord = 0.75f;  // minimum share for shrinking only to keep a word whole
+constexpr float kSmallestShareForAWord = 0.75f;  // texts shrink down to this share of their size to keep words whole
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
     std::string text;
@@ -47,7 +47,7 @@ void Text::SetTextKey(const std::string& key) {
     SetText(texts.localize ? texts.localize(key) : key);
     mKey = key;
     texts.onLanguageChanged.Add(this, [this] {
-        if (mKey.empty()) Changed();  // languages can have different fonts
+        if (mKey.empty()) Changed();  // lays the text out again, because the new language can use other fonts
         else SetTextKey(mKey);
     });
 }

@@ -44,7 +44,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// Like Bubble, but then also calls the captors that Bubble has not called.
+// Like Bubble, but always reaches the objects that have called CaptureTouch.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
@@ -60,7 +60,7 @@ void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent 
 Object* Touches::FindDragged(Object* target, const Vector2& position) {
     Object* above = target;
     while (above && !above->takesOnlyTaps) above = above->Parent();
-    if (!above || !above->Touchable()) return target;  // a tutorial can redirect a touch to an untouchable object
+    if (!above || !above->Touchable()) return target;
     above->SetTouchable(false);
     Object* const below = FindDragged(Stage::Instance().Root().HitTest(position), position);
     above->SetTouchable(true);
@@ -183,7 +183,6 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // Lets TapRest ignore further taps if the player goes on tapping.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }

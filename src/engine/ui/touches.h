@@ -10,7 +10,6 @@
 
 namespace ui {
 
-// Distances from the start of a touch, because a finger always moves a little during a tap.
 constexpr float kDragDistance = 12;  // minimum movement for a drag
 constexpr float kHoldDistance = 40;  // maximum movement during a long press
 constexpr float kSlipDistance = 50;  // maximum movement for a tap that ends on another part of the object
@@ -46,7 +45,6 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        // Position when a second finger touched the screen. Moving away from it is a pinch.
         std::optional<Vector2> stood;
         Ref<Object> target;   // object under the finger when the touch began
         Ref<Object> dragged;  // object that the finger drags when it moves
@@ -54,7 +52,7 @@ private:
         Ref<TouchOwner> owner;
         bool beganOnObject = false;
         bool clicks = true, ending = false;
-        bool mayDrag = true;  // false once an owner has taken the touch
+        bool mayDrag = true;
     };
 
     Touch* Find(int id);

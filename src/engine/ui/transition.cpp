@@ -64,7 +64,6 @@ void Transition::Advance(float seconds) {
         FireBetween(-1, 0);
     }
 
-    // A hook may stop or restart the transition, or destroy it.
     const Ref<Transition> self = this;
     const int run = mRun;
     const auto goesOn = [&] { return self && mPlaying && mRun == run; };

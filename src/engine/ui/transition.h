@@ -19,7 +19,7 @@ struct TransitionStep {
     Ease ease = Ease::OutQuad;
     std::string name;  // name of the hook or sound, or of the target's controller or transition
     int page = 0;
-    bool isFirst = true;  // no earlier step of this kind has this target: `from` also applies before `at`
+    bool isFirst = true;
 };
 
 class Transition final : public Tracked {

@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostRounds = 8;  // maximum layouts per update, if item sizes keep changing
+constexpr int kMostRounds = 8;
 
 }  // namespace
 
@@ -44,7 +44,8 @@ void List::UpdateSeen(bool refill) {
     if (mBusy) return;
     mBusy = true;
     const int along = Along();
-    if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);  // creates one item, to measure it
+    // Create the first item, because its size is the estimate for all others.
+    if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);
     const size_t anchor = mFirstItem / Columns();
     const bool hasAnchor = !refill && anchor < mLineStarts.size();
     float anchorStart = hasAnchor ? mLineStarts[anchor] : 0;
@@ -58,11 +59,10 @@ void List::UpdateSeen(bool refill) {
         const float start = Scrolled()[along];
         const int first = std::min(LineAt(start) * columns, mItemCount);
         int end = std::min((LineAt(start + Size()[along]) + 1) * columns, mItemCount);
-        // Keep up to one line more than needed, so that scrolling does not repeatedly remove and add items.
+        // Keep the line that has just left the view, because the player may scroll back.
         if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
-        // Keep the visible lines in place if lines added above differ from their estimated length.
         if (!hasAnchor || anchor >= mLineStarts.size() || first / columns >= static_cast<int>(anchor)) continue;
         Vector2 moved{0, 0};
         moved[along] = mLineStarts[anchor] - std::exchange(anchorStart, mLineStarts[anchor]);
