@@ -47,8 +47,9 @@ public:
 
     bool OverrideVCameraBlend = false;  // uses VCamBlendDefinition for the blend to this clip
     CameraBlend VCamBlendDefinition;
-    std::vector<Ref<MixingCamera>> MixingCameraList;  // each mixing camera has a left, middle and right camera
-    float MaxXOffset = 100;  // if the targets are this far to the side, only the left or right camera is used
+    // Each one mixes a left, a middle and a right camera, depending on how far the targets are to the side.
+    std::vector<Ref<MixingCamera>> MixingCameraList;
+    float MaxXOffset = 100;  // distance to the side at which only the left or right camera is used
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;

@@ -89,7 +89,7 @@ public:
     void OnDisable() override;
 
 private:
-    struct Stand {  // positions relative to UserPositionOffset
+    struct Stand {  // positions relative to the object UserPositionOffset
         Vector3 camera, lookAt;
     };
 

@@ -7,7 +7,7 @@ namespace {
 
 // Finds the camera position on one axis from which all added points are visible.
 struct AxisLimits {
-    float low, high;  // edges of the view at distance 1 from the camera
+    float low, high;
     float leastLow = std::numeric_limits<float>::max();
     float mostHigh = std::numeric_limits<float>::lowest();
 

@@ -12,7 +12,7 @@ class ShipConfig;
 // Animates a ship during a close-up. Starting the animation again ends its previous run.
 struct SkillCloseupConfigBase : DataAsset {
     Vector3 TargetLocalPosOffset{-50, 0, 0};  // point at which the weapons aim, relative to the ship
-    Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors TargetLocalPosOffset and the clip's cameras for enemies
+    Vector3 EnemyMirrorAxis{-1, 1, 1};
     std::vector<float> PosScaleByShipSize{1, 1, 1, 1, 1};
     std::vector<AttackWeaponType> WeaponTypes;
     float AnimStartDelay = 0, AnimDuration = 0;
@@ -30,7 +30,8 @@ protected:
     virtual void Dispose();
 
     SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
-    Tracked* Play() const { return mPlay.get(); }  // guards delayed calls, which are dropped when the animation ends
+    // Pass this to Guard for delayed calls, so that they are dropped when the animation ends.
+    Tracked* Play() const { return mPlay.get(); }
 
     Ref<ShipConfig> mShipConfig;
     const AttackEffectConfigBase* mAttackEffectConfig = nullptr;
@@ -111,7 +112,7 @@ struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
     float PositionOffset = -0.6f;  // distance between two planes on the deck
     float FlyInterval = 0.5f;
-    Curve FlyCurve;  // x: covered share of the plane's way, y: its height as a share of MaxHeight
+    Curve FlyCurve;  // the plane's height along its way, as a share of MaxHeight
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
                     FlyInterval, FlyCurve)
 };

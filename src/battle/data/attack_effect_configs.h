@@ -18,7 +18,6 @@ class AirPlaneLauncher;
 class GunController;
 struct AirPlaneMoveConfig;
 
-// Effect pools use the paths of prefabs without extension.
 #define WITHOUT_EXT(Path) \
     std::string Path##WithoutExt() const { return GetPathWithoutExt(Path); }
 

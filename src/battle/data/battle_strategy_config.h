@@ -62,7 +62,7 @@ struct BattleStrategyConditionInfo {
     // By default, matches damaged ships.
     BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};
     BattleStrategyCompareInfo DeadShipCondition;
-    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // default: more than one ship must be alive
+    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};
     BattleStrategyBuffConditionInfo BuffCondition;
     BattleStrategyConditionShipTypeInfo ShipCondition;
     BattleStrategyConditionWeatherInfo WeatherCondition;

@@ -102,8 +102,8 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     Vector2 AttackDownDistanceRangeRatio{0, 0.5f};
     int FormationRowCount = 5;  // number of cells in a row
     Vector2 PlanePadding{3, 3};
-    std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // a typical flight path, from which all planes take their timing
+    std::vector<int> FormationPositions;  // numbers of the planes (from 1) in the formation, row by row
+    CatmullRomCurveSegment FlyCurveSegmentInfo;
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)
@@ -130,15 +130,15 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     float GetAttackT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 3); }
 
     // --- The formation; zero if no cell contains the plane
-    Vector3 GetPositionByIndex(int index) const;     // relative to the formation's middle; index from 0
-    Vector2 GetInFormationZoffset(int index) const;  // distance from the formation's first cell
-    int GetPlanePosition(int number) const;          // returns the plane's cell in the formation
+    Vector3 GetPositionByIndex(int index) const;  // relative to the formation's middle; index from 0
+    Vector2 GetInFormationZoffset(int index) const;
+    int GetPlanePosition(int number) const;
 
 private:
     void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target,
                      const Vector3& direction, float distance, const Vector3& offset) const;
     float PointT(std::ptrdiff_t point) const;
-    int CellOf(int number) const;  // returns the plane's cell, or -1 if it has none
+    int CellOf(int number) const;
 };
 
 std::string ProjectileConfigPath(const std::string& name);

@@ -56,7 +56,7 @@ private:
     Task<> PlayLater();
 };
 
-// Removes the particle system from its object, then itself.
+// Removes the particle system from its object.
 class DestroyParticleOnPlay : public Component {
 public:
     void Awake() override;

@@ -18,7 +18,7 @@ void TargetHintEffect::SetEffectType(AttackEffectiveType type) {
     mEffectType = type;
     const auto show = [&](SceneObject* object, AttackEffectiveType own) {
         if (!object) return;
-        object->SetActive(false);  // restarts the object's effects
+        object->SetActive(false);  // restarts the effects of an object that is already active
         object->SetActive(type == own);
     };
     show(NormalObj, AttackEffectiveType::Normal);

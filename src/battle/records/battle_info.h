@@ -51,7 +51,7 @@ public:
     virtual ~BattleInfoBase() = default;
 
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
-    std::shared_ptr<BattleLevelRaw> Level;  // each battle mode has its own derived class
+    std::shared_ptr<BattleLevelRaw> Level;
     TeamShips PlayerShips;
     const raid_rank_info_raw* PlayerRaidRank = nullptr;  // its bonuses apply to PlayerShips; may be null
     std::optional<OpponentTeam> Opponent;

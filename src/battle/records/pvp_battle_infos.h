@@ -30,7 +30,7 @@ struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
-    uint64_t knownPower = 0;  // power of the opponent's team, from the tower's data
+    uint64_t knownPower = 0;
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {
@@ -40,7 +40,7 @@ public:
     const int towerCid, slot;
     const FleetSiegeOpponentInfo opponentInfo;
     const FleetSiegeAllyInfo allyInfo;
-    std::vector<fleet_pvp_attribute_pool_raw*> attributes;  // attributes of the tower
+    std::vector<fleet_pvp_attribute_pool_raw*> attributes;
     FleetSiegeBattleLevelRaw& LevelData() const { return static_cast<FleetSiegeBattleLevelRaw&>(*Level); }
 
     static BattleTeam ToBattleTeamInfoArr(const TeamShips& shipList);

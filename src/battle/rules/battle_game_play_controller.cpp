@@ -215,7 +215,7 @@ Task<> BattleGamePlayController::TriggerPendingSkills() {
 
 void BattleGamePlayController::TriggerPendingRevive() {
     for (ShipObject* ship : Where(mShipsOnBattleFieldList, &ShipObject::IsPendingRevive))
-        if (std::ranges::count(ship->OwnSide(), ship))  // false if a summoned ship has taken its place
+        if (std::ranges::count(ship->OwnSide(), ship))  // skips ships that a summoned ship has replaced
             ship->TriggerPendingRevive();
 }
 

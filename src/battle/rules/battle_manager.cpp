@@ -50,7 +50,7 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Cuts hit points above the maximum. Not at each change, because replacing a buff lowers it for a moment.
+    // Limit hit points only once per frame: while a buff is being replaced, their maximum is too low for a moment.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);

@@ -20,8 +20,8 @@ public:
     void BeginBattle(float extraPassTime);  // extraPassTime: seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // if `immediately` is true, the fleets start at position 0
-    void SetSpeedOfFleets() const;                    // updates wakes and animations when the fleets start or stop
+    void ChangeToLastRoundForBoss(bool immediately);
+    void SetSpeedOfFleets() const;  // updates wakes and animations when the fleets start or stop
 
     void PveBattleLevelReplayInitialize();
     void PveReviveAndContinueInitialize();

@@ -165,7 +165,7 @@ bool BattleShipData::FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlay
 }
 
 void BattleShipData::AddAuraEffectOnBattleStarted(const Auras& auraList) {
-    for (const skill_aura_raw* aura : auraList)  // a ship that is summoned again may already have some auras
+    for (const skill_aura_raw* aura : auraList)
         if (!std::ranges::count(mTeamAuraGains, aura->id, &AuraGain::auraId)) AddAuraEffect(*aura);
 }
 

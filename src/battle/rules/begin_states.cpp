@@ -30,7 +30,6 @@ class BattlePrepare : public BattleStateBase {
 
 class BattleBeginBase : public BattleStateBase {
 protected:
-    // Steps that differ between the modes, in the order of their calls.
     virtual void InitializeLevel() = 0;
     virtual void InitializeShipGroups() = 0;
     virtual Task<> LoadConfigs() { co_return; }

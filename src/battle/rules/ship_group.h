@@ -67,7 +67,7 @@ private:
     FleetData mShipDataList, mSummonedData;
     std::vector<std::unique_ptr<ShipObject>> mShipObjects;
     Ships mShipObjectsOnBattleField, mReusableSummonedWarships;
-    std::vector<int> mTeamAuraIds;  // fleet-wide auras of summoned ships
+    std::vector<int> mTeamAuraIds;
     Ships mShipsWithAddedAuras;
     ShipMovingSpeedType mCurrentSpeedType = ShipMovingSpeedType::NormalMoveForward;
     int mLastMaxSummonCount = 0;

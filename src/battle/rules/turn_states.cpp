@@ -155,7 +155,6 @@ protected:
 private:
     void OnUpdate(float) override {
         const bool leaves = GamePlay().IsPlayerSurrendered() || IsTimeUp();
-        // The ship loses its action, for example if a passive has sunk it or its last enemy.
         const bool losesAction = mHasNoChoice || !Actor().IsAlive() || IsASideSunk();
         if (!leaves && !losesAction && !mSkill) return;
         GamePlay().SetSkillPanelVisibility(false);

@@ -59,7 +59,7 @@ struct ShipPaintTillingConfig {
     void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one for each entry of MaterialList
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
-    Vector2 GetPaintTillingConfig(int index) const;  // returns the first entry for an invalid index
+    Vector2 GetPaintTillingConfig(int index) const;
 };
 
 struct ShipPaintController : IShipMeshRenderCollector {  // paints the hull

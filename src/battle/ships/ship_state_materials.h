@@ -10,7 +10,7 @@ class ShipConfig;
 
 struct ShipStateMaterialConfig {
     ShipStateEffectType EffectType = ShipStateEffectType::None;
-    MaterialPtr ShipMaterial;  // the shader must support _Fade
+    MaterialPtr ShipMaterial;
     FIELDS(EffectType, ShipMaterial)
 };
 

@@ -56,7 +56,6 @@ struct ShipEffectAssetsConfig {
     Ref<SceneObject> HeadTrailPosition;
     FIELDS(HeadTrailPrefabPath, HeadTrailPosition)
 
-    // Empty if there is no GamePoolManager.
     std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;
 };
 

@@ -378,6 +378,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // -1 is no turn, so this also extends buffs added in the current turn
+    buff->ChangeDuration(turns, -1);  // -1: also extends buffs that were added in this turn
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

@@ -12,7 +12,7 @@ struct VirtualBuff {
     int BuffId = 0;  // id of the count skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // the counter's value, shown in place of a duration
+    int LeftDuration = 0;  // the counter's value
 
     std::string BuffName() const;
 };

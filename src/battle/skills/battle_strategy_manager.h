@@ -10,7 +10,7 @@ class BattleStrategyManager {
 public:
     // Uses the strategy from the ship's row, otherwise the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
-    void LoadStrategyConfig(const std::string& config);  // "" selects the common strategy; ignores missing assets
+    void LoadStrategyConfig(const std::string& config);
     void Dispose() { mStrategyConfigList = nullptr; }
 
     // Selects a skill and raises OnSelectActionTarget. If no strategy rule applies, uses the default skill on its first

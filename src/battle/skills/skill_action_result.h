@@ -63,7 +63,6 @@ struct SkillActionResult {
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // CombineActionResult doesn't copy these values.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }

@@ -4,7 +4,6 @@
 #include "engine/curve.h"
 
 struct ShipNamePositionConfig {
-    // Height of the status bars by the camera's distance (0 to 1), and the part that depends on the field of view.
     Curve ShipNamePositionCurve, ShipNamePositionFovCurve;
     Vector2 MinMaxCameraZ{0, 1}, MinMaxPositionHeight{0}, MinMaxCameraFov{0, 1}, MinMaxHeightOffsetByFov{0};
     float MaxHeightOffsetByFov = 0;

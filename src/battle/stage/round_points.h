@@ -15,7 +15,7 @@ struct BattleGroupsPosition {
     // Speeds at which the fleets glide into position when the battle starts.
     Vector3 PlayerInitSpeed{0}, EnemyInitSpeed{0};
     float PlayerInitDuration = 0, EnemyInitDuration = 0;
-    float BackDistance = 0;  // distance behind its usual position at which the camera starts a raid
+    float BackDistance = 0;  // in raids, the camera starts this far behind its usual position
     FIELDS(VirtualCamera, CameraFovMinMax, CameraPosition, PlayerRelatedPosition, EnemyRelatedPosition,
            ForwardDirection, Rotation, PlayerInitSpeed, EnemyInitSpeed, PlayerInitDuration, EnemyInitDuration,
            BackDistance)

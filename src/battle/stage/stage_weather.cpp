@@ -10,7 +10,7 @@ void BattleSceneStage::ChooseLightOfNextScene() {
     BattleLevelLightmapData::OnBattleLevelLightmapLoadedListener = Guard(this, [this] {
         BattleLevelLightmapData& light = *BattleLevelLightmapData::sInstance;
         const int count = std::max(light.lightingScenariosCount, 1);
-        light.defaultLightingScenarioIndex = DayTimeType() % count;  // there may be fewer scenarios than times of day
+        light.defaultLightingScenarioIndex = DayTimeType() % count;
     });
 }
 

@@ -17,7 +17,6 @@ public:
     void Update() override;
 };
 
-// Does nothing without a renderer.
 class LineRenderController {
 public:
     Ref<LineRenderer> Line;

@@ -13,7 +13,7 @@ public:
 
     virtual void Shoot(Callback<void()> onLifeTimeEndCallback);
     virtual void InitOnAwake() {}
-    virtual void OnClear() {}  // called before each drop
+    virtual void OnClear() {}
 
     void Awake() override { InitOnAwake(); }
 

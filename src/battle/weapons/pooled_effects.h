@@ -34,13 +34,12 @@ inline void SetShown(SceneObject* orNone, bool isShown) {
 inline Vector3 Flattened(const Vector3& vector) { return {vector.x, 0, vector.z}; }
 inline Vector3 AtHeight(const Vector3& place, float height) { return {place.x, height, place.z}; }
 
-// Factor by which shots are faster than the battle's time scale; 1 outside a battle.
 float ExtraShotSpeed();
 
 class EffectSound : public Component {
 public:
     std::string Sound;
-    bool IsHitOnHull = false;  // if true, the sound isn't played where an energy shield covers the hull
+    bool IsHitOnHull = false;  // if true, the sound isn't played at a point covered by an energy shield
     FIELDS(Sound, IsHitOnHull)
 
     void OnEnable() override;

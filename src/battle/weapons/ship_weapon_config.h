@@ -50,7 +50,7 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals by WeaponAttackSide
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};
 };
 
 // All weapons of a ship. If several entries have the same weapon type, only the first one fires.

@@ -6,8 +6,8 @@
 
 struct SkillEffectCast {
     WeaponConfig::Controllers weapons;                     // the caster's weapons that the effect uses
-    std::vector<Ref<SceneObject>> allShipPoints;           // slots of the other fleet
-    std::vector<Ref<ShipConfig>> aliveTargetShipsOnSlots;  // null if the slot has no target
+    std::vector<Ref<SceneObject>> allShipPoints;           // the slots of the opposing fleet
+    std::vector<Ref<ShipConfig>> aliveTargetShipsOnSlots;  // the target on each slot; null if there is none
     Ref<ShipConfig> skillCaster;
     Ref<SceneObject> selfGroup, targetGroup;
     int hitSide = 0;  // 0 if the player's ship uses the skill, 1 if an enemy does

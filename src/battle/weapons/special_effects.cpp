@@ -88,7 +88,8 @@ void HuoQiShiHuDunEffectObjController::HideSpecialEffect(Callback<void()> callba
         mIsStanding = false;
         SetShown(effectObj, false);
     }));
-    if (callback) DelayedCall(kShieldChangeTime, std::move(callback));  // a stopped tween doesn't call OnComplete
+    // Don't call this in OnComplete, which is never called if the shield is shown again during the animation.
+    if (callback) DelayedCall(kShieldChangeTime, std::move(callback));
 }
 
 void HuoQiShiHuDunEffectObjController::ShowSpecialEffect() {

@@ -21,7 +21,7 @@ public:
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
-    std::shared_ptr<Prefab> xiShouEffect;  // shown when a visible shield is renewed
+    std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is renewed
     bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the counter of a passive skill
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
     std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of HitShipEffectPrefabPath

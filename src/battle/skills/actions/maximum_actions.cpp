@@ -3,7 +3,6 @@
 
 namespace {
 
-// The target's maximum hit points drop by a share of this value: a ship's maximum, or the damage that the target took.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();

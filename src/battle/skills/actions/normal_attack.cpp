@@ -202,7 +202,6 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Sets how many volleys will hit the target's energy shield or similar effect. Returns false if it has none.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -30,7 +30,7 @@ public:
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr) const { return 0; }
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr) const { return 0; }
-    virtual void Dispose() {}  // remove listeners here, but keep data that a current run uses
+    virtual void Dispose() {}  // remove listeners here, but keep all data, because the action may still be running
 
 protected:
     virtual void OnCreate() {}  // called after row, component and host are set
@@ -48,7 +48,7 @@ private:
     const skill_action_raw* mRawData = nullptr;
     ShipSkillComponent* mComponentData = nullptr;
     ShipObject* mHostShip = nullptr;
-    std::shared_ptr<ActionRun> mLastRun;  // the latest run, which shots in the air may still use
+    std::shared_ptr<ActionRun> mLastRun;
 };
 
 using ActionFamily = Family<SkillActionBase, SkillActionType>;

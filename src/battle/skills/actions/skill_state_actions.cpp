@@ -27,7 +27,6 @@ void SkillActionChangeBuffDuration(ActionRun& run) {
 
 // --- Counts
 
-// A skill whose count drops to 0 is blocked until the count is full again.
 void ChangeCountsOf(const ShipObject& ship, const skill_action_raw& row) {
     const bool adds = row.int_param1 == 1, subtracts = row.int_param1 == 0;
     const int amount = row.int_param2, lowestId = row.int_param3, highestId = row.int_param4;
@@ -48,7 +47,6 @@ void SkillActionChangeCountValue(ActionRun& run) {
     for (const ShipObject* target : run.targets) ChangeCountsOf(*target, run.row);
 }
 
-// Changes the counters of the host's count skills, once for each target.
 void SkillActionChangeCountValueByHpCritical(ActionRun& run) {
     if (!run.host) return;
     for (size_t i = 0; i < run.targets.size(); ++i) ChangeCountsOf(*run.host, run.row);
@@ -72,7 +70,6 @@ void SkillActionSetCountValue(ActionRun& run) {
         }
 }
 
-// If the host has several count skills, uses the last one.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
     for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))

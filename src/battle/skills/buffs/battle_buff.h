@@ -56,7 +56,7 @@ public:
     void SetLeftDuration(int duration);  // only for buffs that don't stack
     int StartBattleRoundIndex() const { return mStartBattleRoundIndex; }
     bool IsAlive() const { return mIsStacked ? !mInstances.empty() : LeftDuration() > 0; }
-    // Returns whether an instance with a shield has ended while others remain.
+    // Returns whether the ship's shield display must be updated.
     bool ChangeDuration(int duration, int curBattleRoundIndex);
     bool UpdateDuration(int curBattleRoundIndex) { return ChangeDuration(-1, curBattleRoundIndex); }
     bool TryOverlap(const buff_info_raw& newer, int duration) const;  // whether the newer buff may replace this one

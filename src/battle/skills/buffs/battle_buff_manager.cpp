@@ -175,7 +175,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // The skill that a buff triggers at its end calls this function again, and must not trigger itself.
+        // A skill that runs at the end of its buff updates this buff again. This must not trigger the skill again.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);

@@ -71,8 +71,6 @@ bool SkillConditionCheckDamageReceivedBySkill(const Question& q) {
 
 bool IsAreaAttack(const BattleSkillData* skill) { return skill && skill->CheckIsAoeAttackSkill(); }
 
-// Checks whether the triggering skill hits an area. Without such a skill, checks the host's default skill, if it was
-// used before.
 bool SkillConditionCheckIsAoeAttack(const Question& q) {
     if (q.moment.actionResult) return IsAreaAttack(q.TriggeringSkill());
     const BattleSkillData* skill = q.host.SkillManager().DefaultSkill();
@@ -153,7 +151,6 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Compares the skill's effect on the ship (normal, strong or weak) with the one in the row.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);

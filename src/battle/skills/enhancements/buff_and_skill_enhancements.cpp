@@ -128,7 +128,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// The number of stacks is the lowest counter of the host's count skills. Before its first change, a counter is 0.
+// The number of stacks is the lowest counter of the host's count skills.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -3,8 +3,7 @@
 
 namespace {
 
-// Adds a share of one of the host's attributes to an attribute of all allies, including sunk ones. The amount is
-// calculated when the skill is created, and also applies while the skill is blocked.
+// Adds a share of one of the host's attributes to an attribute of all allies.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);

@@ -26,7 +26,6 @@ struct SkillEnhanceAddDebuffTriggerRate : SkillPassiveEnhanceBase {
     }
 };
 
-// Makes a component more likely to add its debuffs, unless the row names one of them.
 struct SkillEnhanceAddDebuffTriggerRateExcept : SkillPassiveEnhanceBase {
     float GetExtraBuffTriggerRate(const ShipSkillComponent& component) const override {
         const auto debuffs =
