@@ -19,7 +19,7 @@
 
 struct PlayerWaits;
 
-struct ServiceFailure {   // a failure that is not a refusal by the game server
+struct ServiceFailure {
     std::string Command;  // name of the failed operation, for the support team
     int Code = 0;
     std::string TextKey;  // key of the text shown to the player
@@ -43,7 +43,7 @@ public:
     void InitSessionServices(ServerType server);
     void ClearServices(ServerType server);  // removes the message handlers of this server's services
 
-    // Busy indicators and errors for requests that no window has sent. ui/common/ask_server.cpp shows them.
+    // Services raise these events to show a busy indicator or an error. ui/common/ask_server.cpp shows them.
     Event<const PlayerWaits*, bool> onPlayerWaits;                     // true when this wait begins, false when it ends
     Event<uint16_t, protocol::RetCode, const std::string&> onRefusal;  // the answer's id, its code, a text key
     Event<const ServiceFailure&> onFailure;

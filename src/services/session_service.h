@@ -83,10 +83,10 @@ protected:
         if (mSession) mSession->Send(notice);
     }
 
-    // The standard way to send a request. Returns the first message of the answer's type, after the service's own
-    // handler has processed it, or nothing if it is unreadable. Requests with the same type of answer are sent one
-    // after the other. None is cancelled before the logout, because its late answer would be taken for that of the next
-    // request. Windows pass the result to AskServer.
+    // The standard way to send a request. Returns the answer after the service's own handler has processed it, or
+    // nothing if the answer is unreadable. Requests with the same type of answer are sent one after the other. There is
+    // no timeout, because a late answer would be taken for that of the next request. Windows pass the result to
+    // AskServer.
     //
     //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(uint64_t id) {
     //         …
@@ -97,7 +97,8 @@ protected:
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {}, OnSilence::Wait);
     }
 
-    // For requests with a number that the answer repeats. They are sent in parallel, with a timeout of one minute.
+    // For requests whose answers repeat a number from the request. isMine(answer) compares it. These requests do not
+    // wait for each other, and give up after one minute.
     template <class Answer, class Request, class IsMine>
     Reply<Answer> Send(const Request& request, IsMine isMine) {
         return Ask(
@@ -106,8 +107,8 @@ protected:
             OnSilence::GiveUp);
     }
 
-    // Repeats the request until an answer arrives. Use it only for requests that may be repeated, because a second
-    // answer may be taken for that of the next request.
+    // Repeats the request until an answer arrives. The server may receive it several times, so use this only where that
+    // does no harm.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},
@@ -146,5 +147,5 @@ private:
     std::map<uint16_t, Tracked> mResponseHandlers;  // by type of message; removing the entry removes the handler
 
     std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
-    Event<> mUnbound;  // raised when the service leaves its connection
+    Event<> mUnbound;
 };

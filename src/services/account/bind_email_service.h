@@ -12,7 +12,6 @@ public:
     const std::string& EmailAddress() const { return mEmailAddress; }
     bool HasBind() const { return !mEmailAddress.empty(); }
 
-    // Binding has two steps: the server sends a code to the address, then checks the code that the player enters.
     void SetEmailAddress(std::string address) { mTempEmailAddress = std::move(address); }
     const std::string& TempAddress() const { return mTempEmailAddress; }
     void BackendSendBindEmail() { SendEmail(); }

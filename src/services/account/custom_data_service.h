@@ -31,7 +31,7 @@ public:
         return WaitFor<std::shared_ptr<Record>>([&](auto done) { TryGet<Record>(key, done); });
     }
 
-    // Whether the request has timed out, so that the local record is only a placeholder.
+    // True if the server did not send the record in time. TryGet then returns an empty one.
     bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
 
     // Replaces the record, but does not save it yet.

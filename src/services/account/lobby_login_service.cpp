@@ -26,7 +26,7 @@ void LobbyLoginService::SendLoginLobbyRequest(const std::string& account, const 
     request.set_acct(account);
     request.set_magic_num(magicNum);
     TrackAnalysisManager::Instance().TrackPlayerLoginStart();
-    if (mSession) mSession->Send(request);  // does not wait for the answer, because the login window has a timeout
+    if (mSession) mSession->Send(request);
 }
 
 void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer) {

@@ -202,7 +202,7 @@ void LoginService::SendAuthLoginRequest() {
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
     LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
-    if (mSession) mSession->Send(request);  // does not wait for the answer, because the login window has a timeout
+    if (mSession) mSession->Send(request);
 }
 
 void LoginService::OnLoginServerReconnected(bool success) {

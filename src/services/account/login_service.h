@@ -40,8 +40,8 @@ public:
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
     void SendConnectLobbyReq();
-    Event<> onLobbyConnected;      // LobbyLoginService continues the login
-    Event<> onConnectLobbyFailed;  // also raised if the login server cannot be reached again
+    Event<> onLobbyConnected;  // LobbyLoginService continues the login
+    Event<> onConnectLobbyFailed;
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
     void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }

@@ -39,8 +39,8 @@ class CommonItemData;
 
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
-    std::string ActivityVer;  // version of the published activities to which ActivityInfos belong
-    std::string openedKey;    // storage key of openedIds on the device
+    std::string ActivityVer;
+    std::string openedKey;  // storage key of openedIds on the device
     std::vector<uint32_t> openedIds;
 };
 
@@ -56,7 +56,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    static inline bool IsInBattle = false;  // set by the lobby scene
+    static inline bool IsInBattle = false;
 
     // --- The list
     const std::list<ActivityInfo>& ActivityInfos() const { return mData.ActivityInfos; }
@@ -124,7 +124,7 @@ public:
     static BundleConfig GetRechargeShopActivityConfig(int activityId);
 
     // --- Events and tournaments, including announced ones
-    Activities GetEventsActivityInfos();  // only one event of each type
+    Activities GetEventsActivityInfos();  // at most one of each type
     Activities GetNationMonthActivityInfos();
     Activities GetTournamentsActivityInfos();
     ActivityInfo* GetCurShipRoadActivityInfo();
@@ -139,7 +139,7 @@ public:
     Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // 0 if no bundle contains the required item
+        int activityId;  // 0 if none was found
     };
     ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: the ITEM_SUB_TYPE to buy; 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
@@ -167,7 +167,6 @@ public:
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
     RechargePoints GetAccumulatedRechargeActivityPoint();
-    // Whether activities of this type count the days on which the player has spent enough.
     static bool IsDailyRecharge(protocol::ActivityType type);
     static bool IsHasAccumulatedRechargeActivityReward(const ActivityInfo& activityInfo, protocol::ActivityType type);
 
@@ -182,8 +181,8 @@ public:
     bool IsHasLoginRewardReceive();
 
     // --- Pop-ups in the lobby
-    bool CheckPopupGoldCard();                     // whether a bought gold card has gold to claim today
-    Event<> OnPopUpsDue;                           // raised after the login, and when a newer list is published
+    bool CheckPopupGoldCard();  // whether a bought gold card has gold to claim today
+    Event<> OnPopUpsDue;
     Event<const BundleConfig&> OnBundleTriggered;  // an offer was triggered by an event in the game
     Event<const std::shared_ptr<CommonItemData>&> OnShipRoadPointsGained;
 
@@ -234,5 +233,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // new points to announce, by item id
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;
 };

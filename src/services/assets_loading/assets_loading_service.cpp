@@ -152,7 +152,7 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     if (!Take(step, answer, 0) || !answer.IsOk()) {
         LogWarning("Bundles did not come: {} {}", answer.status, answer.error);
         co_await RealSeconds(step.hasNoRoom ? kPauseWithoutRoom : kPauseAfterFailure);
-    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // the answer contained nothing usable
+    } else if (ProgressOf(bundles).downloadedBytes <= before) {
         const int times = std::min(step.ranges[0].bundle->timesDamaged, kMostDoublings);
         co_await RealSeconds(std::ldexp(kPauseAfterFailure, times));
     }
@@ -197,8 +197,8 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 
 // Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;  // skips data that does not continue the file
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;    // another download has changed the file
+    if (place != bundle.offset + bundle.downloaded) return true;
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;  // another download has changed the file
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);

@@ -59,7 +59,7 @@ private:
         std::string file;
         uint32_t crc;
         int64_t size;
-        int64_t offset;  // position in the archive
+        int64_t offset;
         std::filesystem::path path;
         int64_t downloaded;
         int timesDamaged = 0;  // number of complete downloads with a wrong checksum

@@ -184,7 +184,6 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
     if (TellRefusal(answer)) co_return false;
-    // All raids take place in the arena of raid rank 1.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();

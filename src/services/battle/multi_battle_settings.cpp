@@ -9,7 +9,7 @@ const std::string kGroup = GlobalDefine::MULTI_BATTLE_SETTING_STAMP;
 
 std::string Key(uint64_t playerId, protocol::BattleModeType battleModeType) {
     return fmt::format("{}{}{}.00", kGroup, playerId,
-                       static_cast<int>(battleModeType));  // devices have stored such keys, so keep the format
+                       static_cast<int>(battleModeType));  // existing settings on devices have keys in this format
 }
 
 }  // namespace

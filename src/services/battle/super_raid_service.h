@@ -12,7 +12,7 @@ class SpecialActionLvStatisticsInfo;
 
 class SuperRaidService : public LobbySessionService {
 public:
-    using Activity = ActivityService::SuperRaid;  // both members are null if there is no super raid
+    using Activity = ActivityService::SuperRaid;
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;

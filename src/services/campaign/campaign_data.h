@@ -38,7 +38,7 @@ public:
     const campaign_level_raw* CurrentBattleLevel() const;  // the level started last, maybe before this login
     const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked level
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
-    int CampaignBattleCount = 0;  // number of the server's answers to start requests since the login
+    int CampaignBattleCount = 0;
 
 private:
     std::map<int, CampaignLevel> mCampaignLevels;

@@ -212,7 +212,7 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
 }
 
 void DefaultChatServer::JoinLater() {
-    if (std::exchange(mWillJoinLater, true)) return;  // the scheduled retry joins all missing channels
+    if (std::exchange(mWillJoinLater, true)) return;
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
     const auto join = [this, isMissing] {
         mWillJoinLater = false;

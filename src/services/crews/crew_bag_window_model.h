@@ -33,8 +33,8 @@ struct AccessoryBagNationItemModel {
 
     int Nation = 0;
     bool IsFold = false;
-    bool IsCurrent = false;     // whether Nation is that of the ship whose crews are shown
-    bool IsOtherFirst = false;  // whether the heading for all other nations is above this group
+    bool IsCurrent = false;
+    bool IsOtherFirst = false;
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
 };
@@ -66,7 +66,6 @@ struct CrewBagPart {
 };
 
 struct CrewBagWindowModel {
-    // The Build functions keep selections and marks of entries that are still listed.
     void BuildCrewList(const CrewService& service);
     void BuildAccessoryList(const CrewService& service);
     void BuildEnchantList(bool onlyNew);
@@ -92,7 +91,6 @@ struct CrewBagWindowModel {
     std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;
     std::vector<CrewEnchantSetItemModel> CrewEnchantSetItemModelList;
     bool IsCrewEnchantFold = false;
-    // Whether each group of books is collapsed, by Type of the group.
     std::map<int, bool> CrewEnchantSetItemModelFoldTemp;
 
 private:

@@ -22,7 +22,7 @@ bool HasKind(const std::vector<CrewAttribute>& attributes, int kind) {
     return std::ranges::find(attributes, kind, &CrewAttribute::CrewAttrType) != attributes.end();
 }
 
-// On accessories of the last slot, the main attributes 1 to 3 have the numbers 5 to 7.
+// Accessories of the last slot use the numbers 5, 6 and 7 for the main attributes 1, 2 and 3.
 void WidenForLastSlot(std::vector<int>& mainKinds) {
     for (const auto& [chosen, also] : {std::pair(1, 5), {2, 6}, {3, 7}})
         if (IsAmong(chosen, mainKinds)) mainKinds.push_back(also);

@@ -54,7 +54,7 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
-    // Null if no crew on a ship was updated since the last level-up request.
+    // May be null.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -128,7 +128,6 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        // Amount of the item in the bag after the charge.
         int64_t left = 0;
     };
 

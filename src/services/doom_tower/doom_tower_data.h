@@ -36,7 +36,7 @@ public:
     int GetRotationOrder() const { return mRotation; }
 
     // --- Levels. A level is done if it has a best time.
-    DoomTowerLevel GetDoomTowerLevel(int levelId) const;  // the level has empty statistics if it was not played
+    DoomTowerLevel GetDoomTowerLevel(int levelId) const;
     float GetBestTimeSecWithLevelId(int levelId) const;
     bool CheckIsLevelDone(int levelId) const { return GetBestTimeSecWithLevelId(levelId) > 0; }
     bool IsDoomTowerLevelUnlock(const doomtower_level_raw& level) const;

@@ -29,7 +29,6 @@ public:
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                              bool isMultiBattle);
     void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Ignores doomTowerLevelId and campaignStars.
     Reply<protocol::ChallengeDoomTowerFinishAckMsg> SendDoomTowerBattleEndReq(int doomTowerLevelId,
                                                                               bool isPlayerVictory, float battleTime,
                                                                               int battleTurnCount, int campaignStars,

@@ -27,13 +27,13 @@ public:
     const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if the level was never played
     int GetBestTurnCount() const;                                  // fewest turns in a won battle of the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
-    bool IsWon(const novice_expedition_raw& level) const;  // a won level gives no rewards again
+    bool IsWon(const novice_expedition_raw& level) const;
 
     const novice_expedition_raw* NextExpeditionLevel = nullptr;  // the furthest unlocked level
     const novice_expedition_raw* CurrentExpeditionLevel = nullptr;
     bool IsAllMissionsComplete = false;
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
-    int ExpeditionBattleCount = 0;  // number of the server's answers to start requests since the login
+    int ExpeditionBattleCount = 0;
 
 private:
     std::map<int, ExpeditionLevel> mExpeditionLevels;

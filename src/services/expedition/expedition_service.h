@@ -25,7 +25,6 @@ public:
     // Repeats the last level with the same team.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleReplay();
     void SendExpeditionStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Ignores npcCount and killNpcCount.
     Reply<protocol::ChallengeRookieCampaignFinishAckMsg> SendExpeditionBattleEndReq(
         int expeditionId, bool isPlayerVictory, float battleTime, int battleTurnCount, int expeditionStars,
         int npcCount, int killNpcCount);

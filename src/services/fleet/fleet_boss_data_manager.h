@@ -32,7 +32,7 @@ public:
     bool HasRewards() const;
 
     int CurrentFleetId() const { return mCurrentFleetId; }
-    void SetCurrentFleetId(int fleetId);  // another fleet makes the bosses' data outdated
+    void SetCurrentFleetId(int fleetId);
     void UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer);
     void UpdateBossDamageRank(const protocol::QueryFleetBossDmgRankAckMsg& answer);
 

@@ -176,8 +176,7 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
     else Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
-// Requests the check-in state, the invitations and the applications. If the player's position in the fleet does not
-// allow a request, the server refuses it.
+// Requests the check-in state, the invitations and the applications.
 void FleetService::LoadWhatMembersHandle() {
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);

@@ -14,7 +14,7 @@ struct FusionDataItem {
     int SelectShipId = 0;     // 0 if the slot is empty
     bool SavesCrews = false;  // whether the ship's crews are removed before the fusion
 
-    bool IsAvailableShip(const ShipItemData& ship) const;  // checks rank, ascension and level, but not the type
+    bool IsAvailableShip(const ShipItemData& ship) const;  // only checks rank, ascension and level
     // Returns a ship that only exists for display.
     std::shared_ptr<ShipItemData> GetTargetShipItemData() const;
     std::shared_ptr<ShipItemData> GetNeedShipItemData() const;

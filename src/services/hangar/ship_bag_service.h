@@ -109,12 +109,12 @@ public:
     Reply<protocol::ShipAscensionLvUpAckMsg> SendShipAscendMsg(uint32_t shipId, uint32_t lvUpTimes);
     Event<const protocol::ShipAscensionLvUpAckMsg&> OnShipAscendAckMsgRsp;
 
-    // The events for blessings pass the ship, or null if it has not changed.
     Reply<protocol::ShipBlessingAckMsg> SendShipBlessingReqMsg(const ShipItemData& ship,
                                                                const CommonItemList& foodShips, int blessingLvId);
     Reply<protocol::ShipBlessingUpgradeAckMsg> SendShipBlessingUpgradeReqMsg(const ShipItemData& ship,
                                                                              const CommonItemList& foodShips);
     Reply<protocol::ShipBlessingChangeAckMsg> SendShipBlessingChangeReqMsg(const ShipItemData& ship, int blessingLvId);
+    // The ship is null if the server has refused the request.
     Event<const protocol::ShipBlessingAckMsg&, const Ship&> OnShipBlessing;
     Event<const protocol::ShipBlessingUpgradeAckMsg&, const Ship&> OnShipBlessingUpgrade;
     Event<const protocol::ShipBlessingChangeAckMsg&, const Ship&> OnShipBlessingChanged;

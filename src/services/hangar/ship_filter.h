@@ -6,7 +6,7 @@
 
 struct buff_info_raw;
 
-// Buffs without an overlap_type. Each enumerator is the name of the buff's icon.
+// Each name must equal the icon of the buff in the table buff_info.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
 // The property by which to filter ships.

@@ -143,7 +143,7 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        // The ship index saves the record when the player leaves it.
+        // Set does not save the record. UIShipNationIndexWindow saves it when the player leaves the window.
         Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);
         OnReadNewShip.Raise(cfgId);
     };

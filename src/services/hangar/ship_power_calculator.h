@@ -7,7 +7,7 @@ class ShipItemData;
 
 // Returns whether the ship's power differs from the saved one.
 bool UpdatePowerImmediately(ShipItemData& ship);
-bool TryUpdateShipPower(ShipItemData& ship);  // does nothing unless an update is due
+bool TryUpdateShipPower(ShipItemData& ship);
 
 // Call it after every change of a ship.
 void UpdatePowerImmediatelyAndSaveToLocalCache(ShipItemData& ship);
@@ -24,6 +24,6 @@ public:
     void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for computer players; cupNum determines the raid rank
 
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
-    void InitShipCrewAttr(const ShipItemData& ship);  // asks CrewService if ship.Crews() is null
+    void InitShipCrewAttr(const ShipItemData& ship);
     void InitHallAttr(const ShipItemData& ship);
 };

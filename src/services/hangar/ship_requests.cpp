@@ -145,7 +145,7 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    // The last digit of the id is the level, which the ship keeps.
+    // The id's last digit is the blessing's level. The ship keeps its current level.
     request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }

@@ -27,7 +27,7 @@ public:
     const ship_train_raw* ShipTrainRaw = nullptr;
 
     std::shared_ptr<::ShipItemData> ShipItemData() const;
-    int AddExpPerHour();  // for the current level of the slot and rank of the ship
+    int AddExpPerHour();
     int GetTrainExp();
     int GetLeftTime();  // seconds until the next level
     bool IsAvailableLvUp();

@@ -19,7 +19,6 @@ public:
     Reply<protocol::FinishMiniGameCampaignAckMsg> SendFinishCurrentLevelReq();
     Event<> OnUpdateCurrentLevelInfoListener;
     Reply<protocol::TakeMiniGameCampaignAwardAckMsg> SendTakeCurrentLevelRewardReq();
-    // When a level's reward was claimed, raised before and after MiniGameInfo changes to the next level.
     Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;
     Reply<protocol::TakeMiniGameChapterAwardAckMsg> SendTakeChapterRewardReq(int chapterId, int levelCount);
     Event<const protocol::TakeMiniGameChapterAwardAckMsg&> OnTakenChapterRewardListener;

@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();  // cancels requests sent between the logout and this login
+    StopWaiting();
     mCards.clear();
 }
 
@@ -92,7 +92,7 @@ Task<> LocalCacheService::Query(std::vector<uint64_t> playerIds, Cards found, Ca
         playerIds.erase(playerIds.begin(), end);
         const auto answer = co_await Send<protocol::LoadPlayerCardAckMsg>(
             request, [number = mLastQuery](const auto& received) { return received.session() == number; });
-        if (!answer) break;  // the next caller requests the missing cards again
+        if (!answer) break;
         Cards cards;
         for (const auto& card : answer->cards()) cards.push_back(mCards[card.brief().id()].card);
         found.insert(found.begin(), cards.begin(), cards.end());

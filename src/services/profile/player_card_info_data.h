@@ -13,9 +13,9 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // Makes CardInfo point to the role and icon of `profile`. Call StopSharingProfile before replacing either message.
+    // CardInfo then points to the role and icon of `profile`. Call StopSharingProfile before replacing them.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
-    void StopSharingProfile();  // gives CardInfo its own role and icon
+    void StopSharingProfile();
 
     void SetCupNum(int cupNum, int topCupNum);
     // Call it after a raid. top500Score: cups required for the top rank.

@@ -35,7 +35,6 @@ public:
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
     // The player's rank, or null. Only players on the leaderboard get the top rank.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
-    // Does not wait for the server's notification. Also updates the ships' powers.
     void SetCupsOfOwnCard(int cups) const;
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
@@ -70,7 +69,7 @@ public:
     protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
     BattleTeam SelfPvpBattleFormation;
 
-    int LoseContinueBattleNum = 0;  // attempts left against the same opponent; not shown or checked
+    int LoseContinueBattleNum = 0;  // attempts left against the same opponent
     void UpdateLoseContinueBattleNum();
 
     std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first
@@ -120,7 +119,7 @@ private:
     int mSeasonOfStanding = 0;  // number of the season in which PlayerSaveDataInfo was loaded
     std::vector<int> mAwardedTopCups;
     std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
-    std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // PvpAttackRecordList, as stored on the device
+    std::vector<protocol::Pvp_Record> mPvpAttackRecord;
     uint64_t mLastBattleOpponent = 0;
 };
 

@@ -24,7 +24,7 @@ public:
     // Chooses the tier by the published list of devices, or else by the processor.
     QualityTypeEnum AutoSelectQualityType() const;
     static QualityTypeEnum TierOfProcessor(int score);
-    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // if set, the processor does not decide the tier
+    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // if empty, the processor decides the tier
     int DeviceListVersion() const;
 
     // Applies the tier of the saved settings. Returns true if it has created or changed them.

@@ -39,7 +39,7 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
         co_return std::nullopt;
     }
     const int64_t now = ServerNow();
-    const auto daysUntil = [&](int64_t time) {  // days from the purchase to `time`, or to the card's last day
+    const auto daysUntil = [&](int64_t time) {
         return DaysBetween(card->buy_time(), std::min(time, int64_t{card->expired_time()} - kSecondsOfDay));
     };
     const int claimableDays = daysUntil(now);

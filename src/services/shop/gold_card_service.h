@@ -7,7 +7,7 @@
 
 struct TakeRewardRespData {
     protocol::TakeGoldCardActivityDaysAwardAckMsg response;
-    int takedDays = 0;  // number of days that the request has claimed, or tried to claim
+    int takedDays = 0;
 };
 
 class GoldCardService : public LobbySessionService {

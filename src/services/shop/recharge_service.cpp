@@ -284,7 +284,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 
 Task<> RechargeService::BackendValidation(Pending product) {
     const uint32_t price = product->RechargeInfoRaw.price();
-    // The player only waits for purchases since the login, which have an order id.
+    // Purchases paid before this login have no order id, and the player is not waiting for them.
     const bool isWaiting = !product->OrderId.empty();
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
     for (bool isFinished = false; !isFinished;) {

@@ -36,12 +36,12 @@ struct RechargeProduct {
     static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds until the purchase expires
 
     protocol::RechargeInfoRaw RechargeInfoRaw;
-    std::string OrderId;  // empty if it was paid before this login
+    std::string OrderId;  // empty if the purchase was paid before this login
     int64_t Ts = 0;
     std::optional<::PayProduct> PayProduct;  // set when the store has reported the payment
     int RequestTimes = 0;
     int64_t ExpiredTime = 0;
-    std::shared_ptr<void> busy;  // shows the busy indicator from the check until the goods are granted
+    std::shared_ptr<void> busy;  // shows the busy indicator while it exists
 
     void RefreshExpiredTime();
     bool IsExpired() const;
@@ -83,7 +83,7 @@ public:
     Event<> OnNoviceBought;                    // a new player has bought something, and may not know where to find it
     // Raised when a payment is delayed.
     Event<> OnPaymentDeferred;
-    Event<> OnEarlierPaymentDeferred;  // an earlier payment, maybe of another player, blocks the current order
+    Event<> OnEarlierPaymentDeferred;  // an earlier, unfinished payment blocks the new order
     Event<> OnEarlierPaymentSettled;
     Event<> OnLateGoods;  // goods have arrived for a purchase that the player no longer waits for
 
@@ -158,7 +158,7 @@ private:
     void OnPayProcessPurchase(const PayProduct& payProduct);
     void OnPayResult(PlatformStoreRet ret, const PayProduct& payProduct);
     Task<> BackendValidation(Pending product);
-    // Returns false if the check must be requested again.
+    // Returns false if the receipt must be checked again.
     bool TakeValidation(Pending product, const WebApiAnswer& answer);
     void OnRechargeFinishAckMsg(const protocol::RechargeFinishAckMsg& answer);
     void OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtfMsg& notice);

@@ -22,7 +22,6 @@ struct FleetSiegeData {
     class BattleData {
     public:
         explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
-        // Replaces the siege's times, except for stage ends that GetStageEndTime has already returned.
         void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }
 
         int Id() const { return mProto.id(); }

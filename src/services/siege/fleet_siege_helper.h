@@ -34,7 +34,7 @@ Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
 // Updates the ship in the team of the tower that it defends.
-bool CheckDefenceTeamUpdate(uint64_t shipId);  // returns whether the team was sent
+bool CheckDefenceTeamUpdate(uint64_t shipId);
 void UpdateDefenceTeam(int shipId);
 
 FleetBattleTeams TeamDataToProto(const ShipItemList& team);

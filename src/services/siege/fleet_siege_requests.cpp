@@ -141,8 +141,8 @@ Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     FleetBattleAtkFinishReqMsg request;
     request.set_win(isWin);
     mIsReportingBattle = true;
-    // Repeats the report until it is answered, because a lost report would cost the player the victory. It does not
-    // name its battle, so the next battle must wait for the answer.
+    // Repeat the report until it is answered, because a lost report would cost the player the victory. The next battle
+    // must wait until then, because the report contains no battle id.
     const auto answer = co_await FleetSiegeSendUntilAnswered<FleetBattleAtkFinishAckMsg>(request);
     mIsReportingBattle = false;
     co_return TellAndCheck(answer);

@@ -32,7 +32,7 @@ protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
     return answer ? answer->ret() : protocol::RcErr;
 }
 
-// For actions of the player: also shows the reason of a refusal.
+// Like CheckAnswer, but also shows a refusal to the player.
 template <class Answer>
 protocol::RetCode TellAndCheck(const std::optional<Answer>& answer) {
     if (answer) TellRefusal(*answer);

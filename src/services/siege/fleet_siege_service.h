@@ -94,7 +94,7 @@ private:
     Reply<Answer> FleetSiegeSendUntilAnswered(const Request& request);
     void DropStages();
     bool IsStageWithin(protocol::FleetBattleStageType first, protocol::FleetBattleStageType last) const;
-    bool IsOwnFleet(int fleetId) const;  // call it only after the fleets were matched
+    bool IsOwnFleet(int fleetId) const;
 
     std::shared_ptr<FleetSiegeData> mData;
     bool mIsReportingBattle = false;

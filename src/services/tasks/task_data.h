@@ -38,7 +38,6 @@ public:
     virtual void CheckPrecondition(bool /*isCurrentTask*/) { mIsPreconditionUnlocked = true; }
     virtual void CheckCanTake(bool /*isCurrentTask*/) { mCanTake = true; }
 
-    // onlyUpdateProgress: copies the progress, instead of using taskDetail as the task's record.
     void Initialize(protocol::TaskDailyOwWeekType taskType, const Detail& taskDetail, bool onlyUpdateProgress);
 
     virtual void Clear();

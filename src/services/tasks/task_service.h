@@ -117,7 +117,7 @@ private:
     struct Renewal {
         void (TaskService::*send)();
         int timer = -1;
-        int64_t shortestPause = 0;  // seconds; doubled after each outdated list
+        int64_t shortestPause = 0;  // seconds
     };
     // Returns when the server renews the list, in UTC seconds.
     int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);

@@ -17,7 +17,7 @@ struct TourInfo : Tracked {
     int Score = 0;
     protocol::TourPointRewardInfo TourPointRewardInfo;
     bool ClaimedTopRankReward = false, ClaimedGroupRankReward = false;
-    int GroupCfgId = 0;  // 0 stands for the first group
+    int GroupCfgId = 0;
     int TourId = 0;
     int PlayerGroupRank = 0, PlayerTopRank = 0;  // from 1; 0 without a rank
 
