@@ -15,7 +15,7 @@ public:
         mOpen.erase(popUp);
         OnClosed.Raise();
     }
-    void Forget() { mOpen.clear(); }  // call after a scene change, which destroys the notices
+    void Forget() { mOpen.clear(); }
     bool AreOpen() const { return !mOpen.empty(); }
 
     Event<> OnClosed;

@@ -180,7 +180,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = Loc("LOC_USER_NAME_PREFIX");
         SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
-        mModel.ControllerSelectedIndex = 2;  // makes OnLoginClick create a player; the visible page does not change
+        mModel.ControllerSelectedIndex = 2;  // on page 2, OnLoginClick creates a player
         return OnLoginClick();
     }
     UILoading::Hide();

@@ -28,7 +28,7 @@ private:
 
 class UIAccountLoginWindow : public WindowOf<login::UI_Login_Panel_Transition> {
 public:
-    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // the window stays open after the tap
+    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;
     void OnClickDeviceBackButton() override { Hide(); }  // the base class ignores the back button before the login
 
 private:

@@ -126,7 +126,7 @@ void UIActivityEventInfoMainWindow::ShowPoints() {
 // --- Rewards
 
 void UIActivityEventInfoMainWindow::ShowRewards() {
-    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points at which its progress bar starts
+    std::vector<std::pair<Tier, uint32_t>> tiers;  // each tier with the points of the previous one
     if (mActivityConfig)
         for (const Tier& tier : mActivityConfig->datas())
             tiers.emplace_back(tier, tiers.empty() ? 0 : tiers.back().first.point());

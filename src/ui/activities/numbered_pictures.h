@@ -4,5 +4,5 @@
 #include <string>
 #include <vector>
 
-// Empty if the address has no number in brackets.
+// Returns an empty list for an address without a number in brackets, such as "Road/Map".
 std::vector<std::string> NumberedPictures(const std::string& address);

@@ -41,7 +41,7 @@ GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint3
             std::ranges::count(sum.taked_rewards_value(), amount) > 0};
 }
 
-// Returns the index of the reward to show: the next one, or in daily events the one reached today.
+// Returns the index of the reward to show.
 int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
     const int before = std::min(lastReached, count - 2);
     if (!ActivityService::IsDailyRecharge(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0)
@@ -50,7 +50,7 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
 
-// Returns whether a temporary bundle has anything left to buy or claim. Checks only each activity's first bundle.
+// Returns whether a temporary bundle has anything left to buy or claim.
 bool HasLimitedBundle() {
     const auto bundles = ActivityService::GetRechargeShopActivityConfigList();
     return std::ranges::any_of(Service<ActivityService>().GetRechargeShopActivityInfos(), [&](const auto* activity) {

@@ -57,5 +57,5 @@ private:
     std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;  // null if none is published
     std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;              // in the order of the configuration
     LobbyCommonTopBar mTopBar;
-    Tracked mUnlocking;  // receives answers even while another window covers this one
+    Tracked mUnlocking;  // owns the unlock request, which continues while another window covers this one
 };

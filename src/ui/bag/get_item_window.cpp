@@ -184,7 +184,6 @@ void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item
     row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
-// Returns the ids of the rewards that provide the wanted item, including boxes.
 std::vector<int> UIGetItemWindow::WantedRewards() const {
     constexpr int kCharm = 47;
     const item_raw* item = item_raw::GetData(mFragmentItemId);

@@ -21,7 +21,6 @@ void UIItemOverLimitTipsWindow::SetItem(const item_raw& itemRaw, int overNum, Ca
     SetItemInfo(itemRaw, overNum);
 }
 
-// The entry contains raid points or packs of them. Claiming it opens all packs.
 void UIItemOverLimitTipsWindow::SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack) {
     mOnConfirmClick = std::move(confirmCallBack);
     const auto& held = tempBagItem.item_detail().item_item();

@@ -52,7 +52,7 @@ void UISupplyTipsWindow::Init() {
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
-    mIsAsking = false;  // hiding cancels the task that would reset this flag
+    mIsAsking = false;
 }
 
 // --- The offer
@@ -61,8 +61,7 @@ bool UISupplyTipsWindow::TempBagListSort(const protocol::TempBagItem& a, const p
     return a.expire_time() < b.expire_time();
 }
 
-// Returns the entry of the temporary bag to offer: preferably one listed in the column temp_bag_id, otherwise one with
-// an item from the column item_id.
+// Returns the entry of the temporary bag to offer, or null.
 const protocol::TempBagItem* UISupplyTipsWindow::FindOffer() const {
     const temp_bag_supply_list_raw* supplies = temp_bag_supply_list_raw::GetData(mItemRaw->id);
     if (!supplies) return nullptr;

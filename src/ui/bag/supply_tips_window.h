@@ -20,7 +20,7 @@ struct shop_raw;
 
 class UISupplyTipsWindow : public WindowOf<common::UI_SupplyTips_Main_Transition> {
 public:
-    static bool IsPointItem(int itemSubType);  // whether the item is a supported kind of energy
+    static bool IsPointItem(int itemSubType);
     static void ShowFor(const item_raw& pointItem, Callback<void()> onSupplied = {});
 
     void SetItem(const item_raw& pointItem);

@@ -97,8 +97,7 @@ std::vector<BattleTextPlaces::Text> UIShipOnHeadUICollectorPool::ShownTexts() co
     return texts;
 }
 
-// Moves bars up if they would cover those of nearer ships, which are lower on the screen. Small movements by the waves
-// do not change which ship counts as nearer.
+// Moves bars up if they would cover those of nearer ships, which are lower on the screen.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     constexpr float kWaves = 24, kQuickness = 12;
     std::vector<InUse*> shown;
@@ -106,6 +105,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         if (used.collector->IsVisible()) shown.push_back(&used);
         else used.shift = 0;
     }
+    // Waves move the ships up and down, so a small difference in height must not swap two bars.
     std::ranges::sort(shown, std::greater(), [](const InUse* used) {
         return used->collector->RootAnchor().Y() - (used->shift < -1 ? kWaves : 0);
     });

@@ -49,7 +49,7 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    // In UI units per second. If a text moves faster than this, the camera is moving quickly.
+    // A text that moves faster than this, in UI units per second, gets a new place.
     constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });

@@ -30,6 +30,6 @@ private:
     void RefreshTabs();
 
     lobby::UI_Bulletin_Text* mContent = nullptr;
-    std::vector<Kind> mKinds;  // only kinds that have bulletins
+    std::vector<Kind> mKinds;
     size_t mCurrentKind = 0, mCurrentBulletin = 0;
 };

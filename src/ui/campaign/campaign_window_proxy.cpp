@@ -44,7 +44,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // FollowLastBattle then keeps this difficulty until the next battle.
+    // Keeps FollowLastBattle from changing the difficulty before the next battle.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();

@@ -25,7 +25,7 @@ struct CampaignItemModel {
 struct CampaignStarRewardItemModel {
     const campaign_star_reward_raw* CampaignStarRewardRaw = nullptr;
     bool IsReceiveReward = false, AvaReceiveReward = false;
-    float Progress = 0;  // 0 at the previous reward's stars, 1 at this one's
+    float Progress = 0;  // from the previous reward (0) to this one (1)
     bool IsLastReward = false;
     bool CanShow = false;
     int Chapter = 0;  // number of the reward's group, from 1; a group has three rewards

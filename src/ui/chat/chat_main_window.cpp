@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr int kFleetTab = 1;  // index of the fleet's tab: its channel type - 1
+constexpr int kFleetTab = 1;
 constexpr int kHoldMilliseconds = 3000;
 constexpr size_t kMostHeldLines = 5 * ChatServer::kMostLines;
 

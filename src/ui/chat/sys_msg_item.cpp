@@ -33,7 +33,7 @@ void UI_Sys_MsgItem::SetSpeech(const std::string& name, const std::string& words
     const std::vector<TextPlace>& places = m_title->Layout().places;
     const auto secondRow = std::ranges::find_if(places, [](const TextPlace& place) { return place.line > 0; });
     if (secondRow == places.end() || secondRow - places.begin() <= kDots) return;
-    const size_t kept = (secondRow - kDots)->offset;  // length of the remaining text in bytes
+    const size_t kept = (secondRow - kDots)->offset;
     const size_t keptOfWords = kept > name.size() ? kept - name.size() - 1 : 0;
     m_title->SetText(SpeechMarkup(name.substr(0, kept), words.substr(0, keptOfWords)) + "...");
 }

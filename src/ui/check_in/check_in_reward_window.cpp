@@ -37,7 +37,6 @@ ItemStyleType StyleOf(const CommonItemData& reward) {
     return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
 }
 
-// Returns the rewards to show in a tab. After all rewards that are given once, the tab shows only those that repeat.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
     const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();
@@ -68,7 +67,7 @@ void UICheckInRewardWindow::MakeTabs() {
             tab.SetText(Loc(row->title));
             tab.m_Desc1->SetText(Loc(row->desc_1));
             tab.m_Desc2->SetText(Loc(row->desc_2));
-            // A repeating reward can be due again after the player has received all of the tab's rewards.
+            // Don't mark a tab as done while one of its repeating rewards is due.
             const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
             const bool isDue = today.isHasAvaReceiveReward && today.reward && today.reward->tab == row->id;
             tab.m_c1->SetSelectedIndex(!isDue && Service<CheckInService>().IsTabRewardAllReceived(row->id));

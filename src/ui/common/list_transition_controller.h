@@ -30,7 +30,7 @@ public:
     void KillPlay();  // shows all waiting items immediately
 
     float IntervalTime() const { return mIntervalTime; }
-    void SetIntervalTime(float seconds);  // also restarts the transitions of waiting items
+    void SetIntervalTime(float seconds);
     bool IsPlayingItemTransition() const { return !mWaiting.empty(); }
 
     bool AutoPlayItemTransition = true;

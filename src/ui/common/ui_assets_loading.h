@@ -1,5 +1,4 @@
-// The text at the bottom of the screen while the game starts. The first scene contains its translations, because no
-// others are loaded yet.
+// The text at the bottom of the screen while the game starts.
 #pragma once
 
 #include <string>

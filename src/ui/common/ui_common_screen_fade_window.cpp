@@ -32,7 +32,6 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder la
         if (window->IsFadedIn()) return callback();
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
-            // FadeOut may have been called during this fade-in.
             if (window->mFadeState == EState::FadingIn) window->mFadeState = EState::FadedIn;
             callback();
         }));

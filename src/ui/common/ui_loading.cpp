@@ -101,7 +101,7 @@ void UILoadingWindow::Init() {
         NetworkManager::Instance().StartLogout(true);
     });
     mMain->onTouchBegin.Add(this, [](ui::EventContext& context) {
-        if (!State().isShowEmptyUI) context.CaptureTouch();  // receive onTouchEnd even if the window hides first
+        if (!State().isShowEmptyUI) context.CaptureTouch();
     });
     mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }

@@ -21,7 +21,7 @@ struct IUnlockButtonExtraCheckInfo {
 };
 
 struct UnlockButtonOptions {
-    bool useRectCheckClick = false;             // the parent receives taps on the locked button
+    bool useRectCheckClick = false;             // for tabs, which must not react to taps while locked
     bool isMarkedAsComingSoon = false;          // always locked
     Callback<void()> customRefreshButtonState;  // called after unlocking; must make a hidden button visible
 };

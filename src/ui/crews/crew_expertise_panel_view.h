@@ -36,7 +36,7 @@ private:
     };
 
     void SetGlyphStorage();
-    void AddGroupsOfCrew(std::vector<Book>& books);  // removes the added books from `books`
+    void AddGroupsOfCrew(std::vector<Book>& books);
     void AddOtherGroups(std::vector<Book>& books);
     void ItemRenderer(lobby::UI_CrewExpertise_Item& row, const CrewExpertiseItem& group);
     void CrewEnchantItemClickCallback(const CrewEnchantItem& entry);

@@ -19,7 +19,7 @@ class UI_ReplaceItem;
 
 // Returns the price of removing these crews from their ships.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// Asks again if the price has risen above `agreed`. The question also shows `besides`, another cost of the action.
+// If the price has risen above `agreed`, asks whether the player still wants to pay.
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 

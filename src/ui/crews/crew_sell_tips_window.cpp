@@ -28,7 +28,6 @@ std::shared_ptr<CrewItemData> CrewIn(const std::any& data) {
     return item ? std::dynamic_pointer_cast<CrewItemData>(*item) : nullptr;
 }
 
-// Returns the latest unseen entry of the temporary bag with an identical crew, or else with one of the same kind.
 std::optional<int> FindTempBagEntry(const TempBagService& tempBag, const CrewItemData& crew) {
     const std::vector<int>& ids = tempBag.Data().NewTempBagItemIdList;
     std::optional<int> ofItsKind;
@@ -112,7 +111,7 @@ void UICrewSellTipsWindow::SetWindowType(bool isSellCrewWindow, bool isShowItem)
     if (!mCrew || mode == Mode::view) return;
     const crews_info_raw& kind = *mCrew->CrewsInfoRaw();
     auto& button = *mPanel->m_Button_Sell;
-    button.SetDisableCheckEnough(mode == Mode::sell);  // no check in a sale: the player receives the price
+    button.SetDisableCheckEnough(mode == Mode::sell);
     button.SetUniversalItem(mode == Mode::buy ? GetBuyPriceItemData(kind)
                             : mCrew->IsAccessory()
                                 ? std::make_shared<UniversalItemData>(kind.sell_price_type, kind.sell_price)

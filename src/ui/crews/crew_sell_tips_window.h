@@ -22,7 +22,6 @@ public:
     void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // if both are false, the window offers to buy the crew
     void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);
     void CloseWindow() { Hide(); }
-    // Sells the crew if it is an unseen entry of the temporary bag. Otherwise, returns false.
     bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);
 
 private:

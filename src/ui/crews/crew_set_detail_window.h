@@ -20,7 +20,6 @@ public:
 
     void SetData(std::any infos) override;  // a std::vector<CrewSetInfo>
     void SetCrew(const CrewItemData& crew);
-    // If needVariableSetAttributeShow is true, marks the bonus for one crew as reached.
     void SetSetType(int setType, bool needVariableSetAttributeShow);
     void SetPosition(const ui::Object& target);  // to the right of the target
     void ResetPosition();

@@ -35,7 +35,6 @@ UICrewBagWindow* UIShipCrewView::OpenBag() const {
     return mCrewBagWindow && mCrewBagWindow->Visible() ? static_cast<UICrewBagWindow*>(mCrewBagWindow) : nullptr;
 }
 
-// Shows another ship. An open crew bag switches to that ship when the slots are updated.
 void UIShipCrewView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
     if (UICrewBagWindow* bag = OpenBag()) bag->SetCurrCrew(nullptr);
     mProxy->SetData(ship);

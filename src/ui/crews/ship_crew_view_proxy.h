@@ -32,7 +32,7 @@ struct ShipCrewViewModel {
     std::vector<ShipAttributeItemModel> ShipAttributeItemModels;
     Bonuses CrewAttributeItemModels;
     std::shared_ptr<CrewItemData> Candidate;
-    Bonuses CompareCrewAttributeItemModels;  // empty without a candidate
+    Bonuses CompareCrewAttributeItemModels;
     std::shared_ptr<CrewItemData> LastUpdateSlotCrew;
 };
 

@@ -27,7 +27,6 @@ std::string PageOfGuide() {
 
 }  // namespace
 
-// Floors that allow only certain ships have their own saved team.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
     const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
     const bool isShared = isPlain && !battle_level_ship_limitation_raw::GetData(level.ship_limit);

@@ -110,7 +110,6 @@ void UIDoomTowerRanksWindow<Layout>::OnShow() {
     AskForRanks();
 }
 
-// fleetId is 0 if the player has no fleet.
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::SetFleet(int fleetId) {
     if (fleetId != std::exchange(mFleetId, fleetId)) ClearFleetRanks();

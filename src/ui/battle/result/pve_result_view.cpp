@@ -161,7 +161,7 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
-    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // in modes with stars, a victory gives at least one
+    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;
     mMain->m_Stars->SetVisible(isCounted && hasStars);
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);

@@ -50,7 +50,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }  // cost multipliers for the buttons
+    virtual Rates CheckSuperRaidRate() { return {}; }  // factors for the energy costs of this and the next level
 
     // --- Costs
     virtual void UpdateButtonsState();

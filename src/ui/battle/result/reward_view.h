@@ -11,6 +11,5 @@ class Object;
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 
-// Finds the sold crew in `loot` by its attributes, or else by its kind, because loot in the temporary bag has no id.
-// Returns null if there is none.
+// Returns the crew in `loot` that the player has just sold, or null.
 std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold);

@@ -20,10 +20,9 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
 };
 
-// For cells of the class UI_Button_Item_S_add.
+// SetData accepts only cells of the class UI_Button_Item_S_add.
 class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
 public:
-    // A tap opens the recipes of this MergeInfoType, or with -1 the item's tips. Call before SetData.
     void SetShowMergeWindow(int mergeInfoType) { mMergeInfoType = mergeInfoType; }
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
     void OnItemClick(const std::shared_ptr<CommonItemData>& item) const;

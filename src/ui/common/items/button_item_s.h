@@ -20,7 +20,7 @@ public:
 
     void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,
                                             int64_t specialAmount);  // shows "specialAmount/amount", such as "3/10"
-    void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // shows a possible enchantment instead of an item
+    void SetEnchantDescData(const crew_enchant_min_max_desc& desc);
 
     void ClearClickEvent() { m_ItemFrame->onClick.Clear(); }
     void RegistExtraClickEvent(Callback<void()> action) { m_ItemFrame->onClick.Append(this, std::move(action)); }

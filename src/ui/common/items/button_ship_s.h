@@ -13,7 +13,7 @@ class UI_Button_Ship_S : public UI_Button_Ship_S_Layout, public ICommonItemView 
 public:
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
     void SetAmount(int64_t) override {}
-    void SetStyleType(ItemStyleType style) override;  // for fragments, only shows or hides the amount
+    void SetStyleType(ItemStyleType style) override;
     void SetCommonItemTipsType(CommonItemTipsType type) override {
         mShowItemInfoEnable = type == CommonItemTipsType::Default;
     }

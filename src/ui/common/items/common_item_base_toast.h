@@ -24,7 +24,7 @@ public:
     UICommonItemBaseToast();
 
     void SetCommonItemData(const CommonItemData& item);
-    bool SetTargetObject(const ui::Object* target);  // returns false, and hides the tips, without a target on the stage
+    bool SetTargetObject(const ui::Object* target);  // hides the tips and returns false if the target was removed
     void SetTopPosition();
     // A listener for AddShowCommonItemTipsListener: shows the tips above the item, so that they don't cover its
     // neighbours.

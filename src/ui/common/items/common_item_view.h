@@ -27,7 +27,7 @@ struct ICommonItemView {
     virtual void SetAmount(int64_t amount) = 0;
     virtual void SetStyleType(ItemStyleType style) = 0;
     virtual void SetCommonItemTipsType(CommonItemTipsType type) = 0;
-    virtual void SetLongPressShowCommonItemTips(bool isLongPress) = 0;      // ships only; a tap then opens no tips
+    virtual void SetLongPressShowCommonItemTips(bool isLongPress) = 0;      // has an effect only on ship buttons
     virtual void AddShowCommonItemTipsListener(TipsListener listener) = 0;  // replaces the previous listener
 };
 

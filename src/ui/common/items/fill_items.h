@@ -7,4 +7,4 @@
 void FillItems(ui::List& list, const CommonItemList& items, ItemStyleType style = ItemStyleType::Normal,
                CommonItemTipsType tips = CommonItemTipsType::Default, const ui::Fillers& fillers = {});
 
-ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);  // for the parameter `fillers` of FillItems
+ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);

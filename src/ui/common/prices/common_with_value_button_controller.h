@@ -51,7 +51,7 @@ public:
     // Replaces the previous listener.
     void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }
     void RemoveClickListener() { mOnClick = nullptr; }
-    // A condition that returns true has handled the tap, so the listener is not called.
+    // If `condition` returns true, a tap does not call the click listener.
     void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void AddItemSupplementListener(Callback<void()> action) { mItemSupplementCallback0 = std::move(action); }

@@ -20,7 +20,7 @@ constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
 constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
 
-// Returns for how many seconds taps pass through the strip: longer if it covers the place of the last tap.
+// Returns after how many seconds the strip reacts to taps. Until then, they reach the objects behind it.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
     if (touches.Target() == &strip) return 0;  // the last tap was on the strip itself

@@ -48,5 +48,5 @@ private:
 
     std::deque<ClaimInfo> mClaimInfoQueue;
     bool mIsCost = false, mIsPlaying = false;
-    float mTapsThrough = 0;  // seconds for which taps pass through the strip
+    float mTapsThrough = 0;  // seconds until the strip reacts to taps
 };

@@ -1,5 +1,4 @@
-// Presents received ships one after another on the port's stage, and then shows the cards of all items. As a component
-// of the stage, the presentation ends with the port at the latest.
+// Presents received ships one after another on the port's stage, and then shows the cards of all items.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -13,7 +12,6 @@ class UIShipReceivedWindow;
 
 class ShipPresentation : public Component {
 public:
-    // Shows only the cards if there are no ships, or outside the port. Adds the items to a running presentation.
     static void Show(CommonItemList items, bool skipsOpening);
 
     void OnDestroy() override;

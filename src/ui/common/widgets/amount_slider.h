@@ -7,7 +7,6 @@ namespace common {
 
 class UI_AmountSlider : public UI_AmountSlider_Layout {
 public:
-    // The smallest amount is 1. With alwaysStartFrom0, a gray part of the bar represents the values below it.
     void Init(int max, int current, Callback<void(int)> onAmountChanged, bool alwaysStartFrom0);
     void SetCurrent(int current);  // doesn't call onAmountChanged
 

@@ -30,8 +30,7 @@ public:
 
 class UI_ShipCardWithExp : public UI_ShipCardWithExp_Layout {
 public:
-    void SetShipData(const std::shared_ptr<ShipItemData>& ship,
-                     int specifiedExpValue = -1);  // below 0 for the ship's own value
+    void SetShipData(const std::shared_ptr<ShipItemData>& ship, int specifiedExpValue = -1);
 };
 
 }  // namespace common
