@@ -65,7 +65,7 @@ void UIFleetInfoView::OnShow() {
     Listen(fleets.OnPlayerJoinFleetRsp, [this](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcFleetApplyOk) mMain->m_FleetMessage_Panel->m_Button_Apply->SetEnabled(false);
     });
-    if (mFleetInfo.id() != 0) SetLeader();  // shows the top bar's button, which OnHide has hidden
+    if (mFleetInfo.id() != 0) SetLeader();
 }
 
 void UIFleetInfoView::OnHide() {

@@ -34,7 +34,7 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
     mMain->m_MyRank->SetFleetInfo(fleet);
     mMain->m_MyRank->m_FleetItem2_FleetName->m_c1->SetSelectedPage(lobby::UI_FleetItem2_FleetName::Page_c1::own);
     mHasSearched = false;
-    mFilterInfo->Init();  // the first search includes all languages
+    mFilterInfo->Init();
     SearchFleet();
 }
 

@@ -26,5 +26,5 @@ private:
     std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
     protocol::FleetInfo mFleetInfo;
     bool mIsSearching = false;
-    bool mHasSearched = false;  // the first search includes all languages
+    bool mHasSearched = false;
 };

@@ -13,7 +13,8 @@ class UI_InviteMe_Page;
 
 // Call this function again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
-Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns whether it is now answered or expired
+// Returns true if the invitation was answered or has expired.
+Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);
 
 class UIFleetInvitationsView : public ViewOf<lobby::UI_InviteMe_Page> {
 private:

@@ -20,7 +20,6 @@ namespace {
 
 bool IsFull(const protocol::FleetInfo& fleet) { return fleet.member_cnt() >= SystemConfig::FleetMembersMaxCount; }
 
-// The server also checks whether the player may join, because the fleet may have changed.
 void Join(const protocol::FleetInfo& fleet) {
     if (IsFull(fleet)) Toast::ShowLocId("LOC_FLEET_MEMBER_FULL");
     else if (Service<FleetService>().IsInAppliedRecord(fleet.id())) Toast::ShowLocId("LOC_FLEET_APPLIED_TIPS");

@@ -92,7 +92,7 @@ Task<> UIFleetBossWindow::LoadNewBosses() {
     for (FleetBossDifficultyData& boss : Bosses().FleetBossDifficultyDataList()) boss.SetDirty();
     co_await Service<FleetService>().SendQueryFleetBossInfo(false);
     ShowBosses();
-    if (Bosses().NeedCheckNextRefresh()) co_await RealSeconds(30);  // no new bosses yet: do not ask again for now
+    if (Bosses().NeedCheckNextRefresh()) co_await RealSeconds(30);  // ask the server again in 30 seconds
     mIsLoading = false;
 }
 
@@ -128,8 +128,8 @@ void UIFleetBossWindow::SelectBoss(lobby::UI_FleetBoss_HP_Item& item) {
     UpdateCurrentClaimState();
 }
 
-// Requests the ranks twice, because the first call may only wait for a request for another difficulty.
 Task<> UIFleetBossWindow::ShowRank(int difficulty) {
+    // Call twice: if the ranks of another difficulty are being requested, the first call only waits for them.
     for (int i = 0; i < 2; ++i) co_await Service<FleetService>().SendQueryFleetBossRankInfo(difficulty, false);
     if (!mCurrentSelectedBossItem || mCurrentSelectedBossItem->Difficulty() != difficulty) co_return;
     const auto& ranks = Bosses().GetFleetBossDifficultyData(difficulty)->DamageRank;

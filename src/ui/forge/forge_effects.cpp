@@ -118,7 +118,7 @@ void UIForgeWindow::ChangeComponentVisibleOnCrafting(bool visible) {
 
 void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     mIsCrafting = true;
-    DeviceBackButtonEnabled = false;  // so that the player cannot miss the result
+    DeviceBackButtonEnabled = false;
     mMain->m_Shield->SetVisible(true);
     SetTopBarVisible(false);
     MergeIntoBox();

@@ -38,7 +38,7 @@ struct BattleFormationViewModel {
     bool HasShipLimitation() const { return ShipLimitation.has_value(); }
     void SetShipLimitation(int nation) { ShipLimitation.emplace(nation); }
     void SetShipLimitation(const battle_level_ship_limitation_raw& row) { ShipLimitation = row; }
-    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // the mode's own condition, or null
+    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // may be null
 
     // --- The ships
     std::shared_ptr<protocol::FormationSerialization> Formation;  // the saved team; null until loaded

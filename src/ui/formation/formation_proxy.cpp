@@ -144,7 +144,7 @@ void BattleFormationViewProxy::StoreFormation() {
     }
     const auto last = records.Get<Team>(GlobalDefine::LAST_FORMATION_CONFIG);
     const bool isAnother = !last || last->SerializeAsString() != Model.Formation->SerializeAsString();
-    // New levels start with the last team, so do not store a team from a level that excludes ships.
+    // This team becomes the default for new levels, so do not save it if the current level excludes ships.
     if (isAnother && Model.DisabledShipItemModels.empty())
         records.Set(GlobalDefine::LAST_FORMATION_CONFIG, std::make_shared<Team>(*Model.Formation));
     records.Save();

@@ -36,7 +36,6 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // Skip the remaining steps if the player opens another page meanwhile.
     const auto life = view->PageLife();
     const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
     const Callback<void()> init = Guard(this, [=] {

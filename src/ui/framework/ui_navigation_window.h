@@ -28,7 +28,7 @@ protected:
     void OnLoaded() override { mComponent->SetVisible(false); }
 
 private:
-    std::shared_ptr<BusyIndicator> mPreloading;  // ends with the window, even if the data never arrives
+    std::shared_ptr<BusyIndicator> mPreloading;
 };
 
 template <class Layout>

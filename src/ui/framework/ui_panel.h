@@ -15,8 +15,8 @@ public:
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
     std::string packageName, componentName;
-    Vector3 offset{0};      // from the object to the centre of the panel's lower edge
-    float unitSize = 0.1f;  // size of a UI unit in the scene
+    Vector3 offset{0};  // from the object to the centre of the panel's lower edge
+    float unitSize = 0.1f;
     FIELDS(packageName, componentName, offset, unitSize)
 
     ui::Component* UI();  // null if the UI package is not loaded

@@ -183,7 +183,7 @@ void UIView::Destroy() {
     SetVisible(false);
     if (mDestroyed) return;  // OnHide may have destroyed the view
     OnDestroy();
-    EndShowing(*this);  // tasks can also start while the view is hidden
+    EndShowing(*this);  // also stops tasks that were started while the view was hidden
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

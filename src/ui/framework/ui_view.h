@@ -97,7 +97,7 @@ protected:
     virtual void OnFadeOutCompleted() {}
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
-    // Whether a window covers the view. If so, its transitions don't block touches.
+    // Whether a window covers the view.
     virtual bool IsUnseen() const { return false; }
 
     // Blocks touches until the transition ends.

@@ -55,7 +55,6 @@ void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
         if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
 }
 
-// Without a blurred picture, the scene remains visible.
 void UIWindow::ShowBlur() {
     const auto image = ScreenBlur::Instance().image;
     if (!IsBlurred || !image) return;

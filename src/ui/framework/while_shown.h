@@ -96,11 +96,11 @@ private:
     void StartTimer(const Key& key, int64_t delay, int interval, Callback<void()> call);
     void StopTimerOf(const Key& key);
 
-    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // deleting it stops everything
+    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // deleting it stops all listeners and timers
     std::map<Key, int> mTimers;
 };
 
-// Start its listeners in RegisterMessageOnShow.
+// A proxy whose listeners and timers stop when its view hides. Start them in RegisterMessageOnShow.
 class ViewProxy : public GameProxy, public WhileShown {
 public:
     using GameProxy::GameProxy;

@@ -9,7 +9,6 @@ namespace lobby {
 class UI_Gacha_Chance;
 }
 
-// Ships whose chances are increased equally in the same pools.
 struct GachaShipGroup {
     ShipItemList ShipList;
     std::vector<GachaActivityBuff> ShipBuffs;  // sorted by pool, then by probability

@@ -17,7 +17,7 @@ struct GachaItemModel {
     using Configs = GachaService::Configs<Record>;
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
-    int BagId = 0;     // which bag the gacha scene shows
+    int BagId = 0;
     int TabIndex = 0;  // index among the tabs of its panel
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
@@ -33,7 +33,7 @@ struct GachaItemModel {
     Configs<protocol::GoldGachaActivityConfig> GoldGachaActivityConfigList;
     GachaActivityList ActivityInfos, ExtraShipActivityInfos, ExtraSummonActivityInfos,
         TenTimesGachaMustGetActivityInfos, ColorfulGachaActivityInfoList, GoldGachaActivityInfoList;
-    std::vector<int> ActivityIds, GachaExtraShipActivityIds, GachaExtraSummonActivityIds;  // sent with a summon request
+    std::vector<int> ActivityIds, GachaExtraShipActivityIds, GachaExtraSummonActivityIds;
 
     // The offer that gave an extra ship in the last summon. Its title is shown above that ship.
     GachaService::Config<protocol::GachaGainGiveActivityInfoConfig> ExtraSummonActivityConfigTemp;

@@ -257,7 +257,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
         if (co_await AskServer(mGachaService.SendTutorialGachReqMsg())) co_return ShowTutorialSummon();
-        TutorialManager::Instance().DropTutorial();  // it cannot continue without the summon
+        TutorialManager::Instance().DropTutorial();
         co_return Fail();
     }
     CountForAppRate(false);
@@ -311,7 +311,6 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Allows the pop-up with tournament points again, unless the player has started another summon.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -354,7 +353,6 @@ Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// Returns a callback that selects another pool if the welfare pool is no longer available.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

@@ -42,7 +42,7 @@ void ShowRarityRow(lobby::UI_Gacha_RarityRow& row, uint32_t rarity, float chance
     CommonItemList cards;
     for (const auto* entry : ships)
         if (auto ship = ShipOnShow(entry->ship_id(), atBest)) cards.push_back(std::move(ship));
-    FillItems(*row.m_ShipList, cards, ItemStyleType::ShipIndex);  // the cards show kinds of ships, which have no level
+    FillItems(*row.m_ShipList, cards, ItemStyleType::ShipIndex);
     row.m_ShipList->ResizeToFit();
     row.SetHeight(row.m_ShipList->Y() + row.m_ShipList->Height());
 }

@@ -19,7 +19,7 @@ const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if there i
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
     bool isMain = false;                   // true for the rarity's featured ships
-    protocol::GachaPoolInfoRaw item = {};  // the first featured ship
+    protocol::GachaPoolInfoRaw item = {};  // the first featured ship; empty if isMain is false
     float prob = 0;                        // in per cent
 };
 

@@ -33,7 +33,7 @@ public:
     void Present(ShipOut out);
     // First presents the extra ship, if there is one. Then opens the window with the new ship's details.
     void PlayShipOutAnim(ShipOut out);
-    Task<> PlayShipOut(ShipOut out);  // used if the gacha scene has no animation
+    Task<> PlayShipOut(ShipOut out);
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
                          NewClaimShipsModel newClaimShipsModel);
 
@@ -47,7 +47,7 @@ private:
 // How to show the cards of a summon of ten. The vectors contain card indices.
 struct TenSummonPlan {
     std::vector<int> newOnes, hidden, revealed;
-    int displayRarity = 1;  // rarity that the summon's animation suggests
+    int displayRarity = 1;
 };
 TenSummonPlan PlanTenSummon(const GachaItemModel& pool, const CommonItemList& rewardItems,
                             std::vector<uint32_t> newUnlockShipCfgIds);

@@ -78,7 +78,6 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// The player can also summon from the window with the last result. If this fails, returns to the portal.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

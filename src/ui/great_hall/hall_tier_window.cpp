@@ -16,14 +16,13 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // Returns the reward for each of the best places on the leaderboard. The first place's reward is a package, so its
-    // possible contents are returned instead.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();
         for (const raid_rank500_reward_raw* place : places) {
             item_raw* reward = item_raw::GetData(place->reward_item);
             if (!reward) continue;
+            // The first place's reward is a package, so list its possible contents.
             if (place == places.front()) AddItemsOfPools({reward->relate_id}, items);
             else items.push_back(CommonItemData::CreateCommonItemData(reward, 1));
         }

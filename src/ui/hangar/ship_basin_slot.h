@@ -24,5 +24,5 @@ private:
     void OnBasinLoaded(SceneObject& basin);
 
     Ref<SceneObject> mCamera;     // null until the basin is loaded
-    std::optional<Ship> mWanted;  // std::nullopt while hidden
+    std::optional<Ship> mWanted;  // null for an empty slot; std::nullopt while hidden
 };

@@ -28,7 +28,6 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
     enum class ShipBuyType { None, Market, Summon, GachaShop };
 
-    // Whether the last single summon was made while an offer could add a second ship.
     static inline bool GachaHasExtraActivity = false;
 
     // Shows the ship without a button to buy or summon it.

@@ -21,8 +21,8 @@ public:
     void SetShipTotalCount(int count);
     void InitSelections(const Selections& selections);
 
-    // Events for an applied filter. Buffs and debuffs are passed as ids, all other criteria as indices.
     Event<> OnFilterBegin;
+    // Raised with the ids of the selected buffs and debuffs, but with the indices of all other selected entries.
     Check OnShipRankFilterCheck, OnShipRarityFilterCheck, OnShipColorFilterCheck, OnShipTagFilterCheck,
         OnShipNationFilterCheck, OnShipHaloFilterCheck, OnShipBuffFilterCheck, OnShipDebuffFilterCheck;
     Event<const Selections&> OnFilterEnd;

@@ -30,7 +30,7 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 
-// If the ship was loaded before the scene, adjusts the scene's camera to it.
+// Adjusts the scene's camera to a ship that was loaded before the scene.
 void ShipOnStage::FrameEarlyShip() const {
     const ShipConfig* model = mCurrentShipLoader ? mCurrentShipLoader->ShipConfig() : nullptr;
     if (auto* stage = LobbyShipCameraController::Instance(); model && stage && stage->Owner().IsActive())

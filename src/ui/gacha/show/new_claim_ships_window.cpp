@@ -169,7 +169,7 @@ void UINewClaimShipsWindow::PlaySkipRevealSoon() {
     mSkipTimer = TimeManager::Instance().DoOnce(0, Guard(this, &UINewClaimShipsWindow::PlaySkipReveal));
 }
 
-// Presents the next rare ship after a skip. The skipped cards before it are revealed when the window reappears.
+// Presents the next rare ship after a skip.
 void UINewClaimShipsWindow::PlaySkipReveal() {
     const int index = mSkipReveals.front();
     mSkipReveals.erase(mSkipReveals.begin());

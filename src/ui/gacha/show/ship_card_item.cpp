@@ -133,7 +133,6 @@ void UIShipCardItem::RefreshShipsEffects() {
                                                                       : FrameEffectOf(Rarity()));
 }
 
-// Turns the card face up: after a moment if its ship was just presented, otherwise immediately.
 void UIShipCardItem::RefreshShipsCardState(int currentShowIndex) {
     if (currentShowIndex != mShipCardModel.ShipIndex + 1 || !mShipCardModel.ShowShipAnimEvent) return ShowFace();
     mShipCardModel.ShipButton->m_c1->SetSelectedPage(CardFace::back);

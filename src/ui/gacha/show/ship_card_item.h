@@ -19,8 +19,8 @@ struct ShipCardModel {
     int ShipIndex = 0;
     lobby::UI_NewShipCard* ShipButton = nullptr;
     std::shared_ptr<::ShipItemData> ShipItemData;
-    ShipRevealAction ShowShipAnimEvent;  // empty if the ship is not presented
-    bool IsHidingColor = false;          // the card's back suggests a lower rarity
+    ShipRevealAction ShowShipAnimEvent;
+    bool IsHidingColor = false;  // the card's back suggests a lower rarity
     bool IsNew = false;
 };
 

@@ -9,8 +9,8 @@
 class AttrChangeEffects : public Tracked {
 public:
     void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
-    void Play();   // call after all calls of Show
-    void Clear();  // stops the animation; the next one starts from 0
+    void Play();  // call after all calls of Show
+    void Clear();
 
 private:
     Tween& Animate(float seconds, void (ShipAttrChangeEffect::*step)(float));

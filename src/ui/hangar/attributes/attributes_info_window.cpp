@@ -76,7 +76,7 @@ void UIAttributesInfoWindow::Init() {
 }
 
 void UIAttributesInfoWindow::ShowFor(const std::shared_ptr<ShipItemData>& ship, bool showDetail) {
-    // Fill the shared ShipPowerCalculator only when this window is ready, because other windows also use it.
+    // Fill the shared ShipPowerCalculator after the window has loaded, because other code may change it until then.
     UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>(
         Unguarded([ship, showDetail](UIAttributesInfoWindow* window) {
             if (showDetail)

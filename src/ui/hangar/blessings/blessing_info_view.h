@@ -13,8 +13,8 @@ struct ship_blessing_info_raw;
 class UIShipBlessingInfoView : public ViewOf<lobby::UI_BlessingInfo> {
 public:
     enum class UIType {
-        Auto,     // with a button to select the blessing, if the ship can have it
-        Preview,  // without a button
+        Auto,     // shows a button to select the blessing, if the ship can have it
+        Preview,  // shows no button
         JumpToBlessing,
     };
     using Ship = std::shared_ptr<ShipItemData>;

@@ -37,7 +37,7 @@ void UIShipIndexShowWindow::OnShow() {
     mOnStage.StopWaiting();
     ShipOnStage::LetPlayerTurnHer(true);
     Listen(Service<ShipRateService>().OnShipRateInfoAck, &UIShipIndexShowWindow::OnShipRateInfoAck);
-    if (!mShipList.empty()) SetShip(mCurrIndex);  // the list is empty if a link has opened the window
+    if (!mShipList.empty()) SetShip(mCurrIndex);
 }
 
 void UIShipIndexShowWindow::OnHide() {

@@ -90,7 +90,7 @@ private:
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // Ids of skins and flags. mSelected…: tried on. mAvailableSelected…: applied to the ship.
+    // mSelected… are the looks that the player tries on, mAvailableSelected… those applied to the ship.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

@@ -15,7 +15,7 @@ public:
 
     int AvaSkillLvUpCount() const;  // skill levels that the ship can still gain
     static int SlotCount();
-    void SetShipSortType(ShipsOrderType) override {}  // books are always listed by id
+    void SetShipSortType(ShipsOrderType) override {}
     bool CheckCanSelectMoreItem() const override;
     std::shared_ptr<UniversalItemData> Price() const;
     Task<> SkillLvUpButtonClick();

@@ -100,7 +100,7 @@ void UIShipTrainingSlot::SetUpgradeSlotButton() {
     auto& button = mNextTrainSlotRaw->id == 1 ? *panel.m_Button_Unlock : *panel.m_Button_Upgrade;
     button.SetUniversalItem(PriceOfSlotLevel(*mNextTrainSlotRaw));
     button.CheckUniversalItemEnough();
-    button.SetUseCustomButtonClick(true);  // taps call OnUpgradeSlotButtonClick instead
+    button.SetUseCustomButtonClick(true);
 }
 
 void UIShipTrainingSlot::SetEffect() {

@@ -6,7 +6,6 @@
 
 namespace {
 
-// In the layout, the name of each entry is the number of its rarity or colour.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

@@ -18,7 +18,7 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Rare and levelled ships are not excluded, because the player must confirm their use.
+// Does not protect rare ships and ships above level 1, because the player must confirm their use.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

@@ -47,7 +47,7 @@ protected:
     void SetItemSelected(const ShipUpgradeItem& entry, bool selected);
     void PutBack(const std::shared_ptr<CommonItemData>& item);
 
-    std::shared_ptr<ShipItemData> mShipItemData;  // kept while the page is hidden, unlike the proxy's ship
+    std::shared_ptr<ShipItemData> mShipItemData;
 
 private:
     void ShowMaterials();
