@@ -41,7 +41,7 @@ public:
     void ChoosePlayer(const std::string& account);  // used at the next login; throws if the account is unknown
     void SetSeed(uint64_t seed);
 
-    // Moves the date of the servers and the device, but no timers. The caller must also set the client's time.
+    // Advances the date of the servers. The caller must also set the client's time.
     void PassTime(std::chrono::seconds time);
 
     // --- Errors for the next request with this message name: "DelMailReqMsg" or "DelMail". An unknown name throws.

@@ -23,7 +23,7 @@ namespace {
 struct Calendar {
     static constexpr char kName[] = "calendar";
     int64_t lastDay = 0;   // last day whose beginning was handled
-    int64_t seenLast = 0;  // day of the last check whether the clock went back; 0 in older saved games
+    int64_t seenLast = 0;  // last day on which the servers ran; 0 in older saved games
     FIELDS(lastDay, seenLast)
 };
 
@@ -271,7 +271,6 @@ void World::NoticeDate() {
 }
 
 void World::BeginMissedDays() {
-    // Begins only the last kMostDays missed days. If the clock was more than kFarAhead days ahead, begins today again.
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;

@@ -61,8 +61,8 @@ struct Granted {
 // room, and packs of orders (the energy for battles), go to the temporary bag.
 Granted Grant(Player& player, const Items& goods, protocol::ItemChgSource source);
 
-// Pays and grants with one notification. Unlike Grant, opens packs of orders (energy). Orders above the player's limit
-// are lost, as the client has warned. Refuses if no order would fit.
+// Pays and grants with one notification. Opens packs of orders (energy) at once: orders above the player's limit are
+// lost, and the request is refused if none would fit.
 Granted Exchange(Player& player, const Items& price, const Items& goods, protocol::ItemChgSource source);
 
 }  // namespace sandbox

@@ -72,7 +72,6 @@ Item ItemOf(const EntryDetail& detail) {
     return {Need(row, "item of a crew").id};
 }
 
-// Adds an entry for each single pack, so that the player can open them one by one.
 void AddItems(Player& player, int rowId, const Item& item) {
     const bool isPack = RowOrRefuse<item_raw>(item.id).type == protocol::ITEM_TYPE_ResPkg;
     for (int64_t i = isPack ? item.count : 1; i > 0; --i)

@@ -58,7 +58,6 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// Returns whether the player's stored rotation is over. It may even be in the future, if the device's clock was reset.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -175,7 +174,6 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// Returns fragments of a random kind, out of the kinds that the client shows for this hidden chamber (a special floor).
 Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
     const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
         return row.difficulty == chamber.difficulty &&

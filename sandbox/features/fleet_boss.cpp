@@ -215,8 +215,6 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     answer.set_boss_hp(static_cast<int64_t>(hunt.bosses.at(row.id).hp));
 }
 
-// If the boss is gone or the player has left the fleet, the boss takes no damage and the reward box is available at
-// once.
 void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg& request,
                   protocol::ChallengeFleetBossFinishAckMsg&) {
     const AttackOnBoss attack = std::exchange(player.Record<AttackOnBoss>(), {});

@@ -27,7 +27,7 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // time of the last update of `seconds`
+    int64_t countedUntil = 0;
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)

@@ -34,7 +34,7 @@ int FirstLocked(int position) {
 
 struct MarketMonth {
     static constexpr char kName[] = "market";
-    int64_t month = 0;  // the month for which the market counts how often each good appears
+    int64_t month = 0;
     FIELDS(month)
 };
 

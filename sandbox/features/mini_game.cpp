@@ -39,7 +39,6 @@ protocol::CommonTaskDetail& TaskOf(Player& player, const mini_game_info_raw& lev
     return task;
 }
 
-// Copies the progress of the level's task, which may have begun earlier, to the player's current level.
 void TakeOverTask(Player& player, const mini_game_info_raw& level) {
     if (!level.IsTaskLevel()) return;
     const protocol::CommonTaskDetail& task = TaskOf(player, level);
@@ -76,8 +75,7 @@ void BeginLevel(Player& player, const mini_game_info_raw& level) {
     TakeOverTask(player, level);
 }
 
-// Starts the first level, or the next one after a claimed level. The last level stays current until an update adds
-// more.
+// Starts the first level, or the next one if the current level's reward is claimed.
 void FindPlace(Player& player, const LoggedIn&) {
     const auto& levels = mini_game_info_raw::GetDataList();
     const mini_game_info_raw* level = CurrentLevel(player);

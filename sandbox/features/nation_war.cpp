@@ -127,7 +127,7 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 struct FrontUnderWay {
     static constexpr char kName[] = "nation_war_front";
-    uint32_t keysSince = 0;  // time of the last refill of the keys before the battle
+    uint32_t keysSince = 0;
     FIELDS(keysSince)
 };
 

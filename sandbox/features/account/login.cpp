@@ -59,7 +59,7 @@ void TakeLeave(Connection& old) {
 void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
     Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
     if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) TakeLeave(*old);
-    // Must run before TakeOver(), so that it sends no notifications: the answer contains all data.
+    // Before TakeOver() connects the player, updates send no notifications. The login answer contains all data.
     guest.world.handlers.onTime.Run(player);
     Did(player, LoggedIn{});
     TakeOver(guest, player);

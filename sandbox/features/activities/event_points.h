@@ -7,8 +7,8 @@ namespace sandbox {
 
 struct EarnedEventPoints {
     protocol::ActivityShipRoadAwadPointType way;
-    int64_t inEvents;   // points for the event that counts this kind of action
-    int64_t onTheRoad;  // points for ship roads that count this kind of action
+    int64_t inEvents;
+    int64_t onTheRoad;
 };
 
 }  // namespace sandbox

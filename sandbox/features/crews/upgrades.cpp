@@ -87,7 +87,6 @@ void LevelUpCrewQuickly(Player& player, const protocol::CrewQuickLvUpReqMsg& req
     Climb(player, request, request.lv(), protocol::IcsCrewQuickLvups, answer);
 }
 
-// Takes the price of failed attempts to raise a crew's level, if the player gives up.
 void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, protocol::CrewLvUpFailAckMsg& answer) {
     const auto& kind = RowOrRefuse<crews_info_raw>(request.crew_cfg_id(), protocol::RcCrewCfgId);
     const Item price = PriceOfAttempts(kind, request.lv(), request.fail_times());

@@ -13,7 +13,7 @@ int64_t CountOfAchievement(const Fleet& fleet, int id) {
     return found == all.end() ? 0 : found->achievement_task_progress();
 }
 
-// Only uses an achievement's row for level 0, because all its levels share one count.
+// An achievement has one row for each level. Only the first one is used, so that nothing counts twice.
 void CountForAchievements(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;

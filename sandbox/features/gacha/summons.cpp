@@ -133,8 +133,6 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "the player has no {} free berths", count);
 }
 
-// Pays for a summon with an advert. The advert's row names the item that it replaces; refuses if the summon costs
-// another item.
 void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
     if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||
@@ -186,7 +184,6 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    // A player without a whistle gets the first summon for free.
     if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));

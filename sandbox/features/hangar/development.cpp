@@ -49,8 +49,6 @@ void LevelUpShip(Player& player, const protocol::ShipLvUpReqMsg& request, protoc
     AddShipExperience(player, request.id(), experience);
 }
 
-// Restarts the ship at the first level. A ship of rank n uses up n other ships, or crests (items that replace a ship),
-// of that rank.
 template <class Request>
 void RaiseRank(Player& player, const Request& request) {
     const auto ship = ShipAsItem(player, request.id());

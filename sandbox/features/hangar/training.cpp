@@ -84,7 +84,7 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    // The next level needs one point more than a full experience bar.
+    // Add 1, because a ship only gains a level with more experience than the level requires.
     AddShipExperience(player, request.ship_id(), experience + 1);
     StartTrainingClock(player, trainee);
     Did(player, TookTrainedLevel{});

@@ -14,8 +14,7 @@ class ReceiptDesk {
 public:
     explicit ReceiptDesk(World& world) : mWorld(world) {}
 
-    // Returns the response code for the client. The account server calls this while holding its lock. The date is in
-    // seconds.
+    // Returns the response code for the client. Called while the account server's lock is held. `now` is in seconds.
     int Check(const std::map<std::string, std::string>& form, int64_t now);
 
     void GrantChecked();  // runs in every frame

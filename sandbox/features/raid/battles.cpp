@@ -180,7 +180,7 @@ void BeRaided(Player& player) {
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();
-    const int64_t now = NowInSeconds();  // the last raid may be in the future if the device's clock was ahead
+    const int64_t now = NowInSeconds();
     if (!visits.empty() && now >= visits[0].ts() && now < visits[0].ts() + kSecondsOfPeace) return;
     const std::vector<Robot> raiders = RobotsNear(standing.info.cup(), SeasonNow());
     if (raiders.empty()) return;

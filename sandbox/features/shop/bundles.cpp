@@ -125,11 +125,11 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.set_bought_times(record.bought_times() + 1);
     record.set_last_bought_time(NowInSeconds());
-    // Each purchase restarts the rewards that the bundle gives day by day or level by level.
     if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
     if (offer.bundle.sacred_levels_size() != 0) {
         record.mutable_sacred_level_detail_info()->Clear();
-        record.mutable_sacred_daily_detail_info();  // if this is set, the client keeps the bundle after its end
+        // Adds an empty message. Without it, the client hides the bundle at its end, even if rewards are left.
+        record.mutable_sacred_daily_detail_info();
     }
     return record;
 }
@@ -154,7 +154,6 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// Purchases ordered in an earlier round of the bundle's activity do not count towards the current limits.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
     // Orders of earlier versions contain no choice: use the player's current one.

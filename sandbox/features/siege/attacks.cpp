@@ -115,7 +115,6 @@ void TellMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     TellFleet(world, fleet, notice);
 }
 
-// A battle can change the tasks of all members.
 void TellEachOfHisTasks(World& world, const SiegeFleet& fleet) {
     for (const auto& member : fleet.asMatched.members()) {
         Player* player = world.FindPlayer(member.player_id());

@@ -13,7 +13,7 @@ namespace {
 // The time of the next update, stored separately so that checking it does not load the sieges.
 struct SiegeAgenda {
     static constexpr char kName[] = "siege_agenda";
-    uint32_t next = 0;  // time in seconds; 0 if there are no sieges
+    uint32_t next = 0;  // 0 if there are no sieges
     FIELDS(next)
 };
 

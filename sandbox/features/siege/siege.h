@@ -29,7 +29,7 @@ struct SiegeSeason {
     const fleet_pvp_opentime_raw* times = nullptr;
 
     SiegeStage StageAt(uint32_t time) const;
-    uint32_t BeginOf(SiegeStage stage) const;  // for FbstEnd + 1: the end of the season
+    uint32_t BeginOf(SiegeStage stage) const;
 };
 SiegeSeason SiegeNow();
 
@@ -43,7 +43,7 @@ struct SiegeTower {
 
 struct SiegeAttack {
     int tower = 0;
-    BeatenSlot slot;  // added to SiegeTower::beaten if the attack wins
+    BeatenSlot slot;
     uint32_t begin = 0;
     FIELDS(tower, slot, begin)
 };
@@ -63,8 +63,8 @@ struct SiegeFleet {
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
-    std::map<uint64_t, SiegeMember> members;  // their tasks are not stored; DescribeMember calculates them
-    std::map<uint64_t, SiegeAttack> attacks;  // by player
+    std::map<uint64_t, SiegeMember> members;
+    std::map<uint64_t, SiegeAttack> attacks;
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
     bool isOver = false;  // true when the siege has ended and the fleet's cups are updated
@@ -87,8 +87,7 @@ struct FleetInSiege {
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// Refuses unless the siege is in a stage from `first` to `last`. If `first` is not the preparation, also refuses
-// players who were not matched with an opponent.
+// Refuses unless the siege is in a stage from `first` to `last`.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);
 
@@ -97,7 +96,8 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& f
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
-bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // whether the player was a member at the matching
+// Returns whether the player was a member when the fleet got its opponent.
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);

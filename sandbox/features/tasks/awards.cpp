@@ -72,7 +72,7 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    // Otherwise, the client would add these parts to its list again.
+    // The client appends this list to its own list of claimed parts, so it must be empty.
     answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 

@@ -112,7 +112,7 @@ void UpdateClientTask(Player& player, const protocol::ClientUpdateTaskReqMsg& re
     answer.set_progress_count(task.task_base().progress_count());
     answer.set_is_finished(task.is_finished());
     if (request.daily_or_week() != protocol::TaskDwtMiniGame) return;
-    protocol::UpdateMiniGameCampaignNtfMsg notice;  // the client ignores the answer for a mini-game's task
+    protocol::UpdateMiniGameCampaignNtfMsg notice;  // for mini-games, the client reads only this, not the answer
     *notice.add_task_infos() = task;
     player.Send(notice);
 }

@@ -15,7 +15,7 @@ constexpr int64_t kSecondsOfStep = 1800, kPointsOfStep = 5;
 
 struct TournamentRival {
     static constexpr char kName[] = "tournament_rival";
-    int pace = 0;  // the rival's final score, in percent of the points for the last reward
+    int pace = 0;  // average final score, in percent of the points needed for the highest reward
     bool isRookie = false;
     FIELDS(pace, isRookie)
 };
@@ -94,7 +94,6 @@ int64_t Tournament::GlobalCloseTime() const { return head.start_time() + GetGlob
 std::optional<Tournament> FindTournament(const protocol::ActivityHead& head) {
     const PlannedActivity* plan = Published().Find(head.activity_id());
     if (!plan || (plan->type != protocol::AtTournaments && plan->type != protocol::AtRooikeTournaments)) return {};
-    // The configurations of the rookies' tournaments have the same format.
     auto config = Published().Activity<protocol::NormalTournamentActivityInfoConfigs>(head.activity_id());
     if (!config || config->group_infos().empty()) return {};
     return Tournament{head, std::move(*config)};
@@ -108,7 +107,6 @@ TourStanding& StandingIn(Player& player, const Tournament& tournament) {
 
 const Group& GroupOf(Player& player, const Tournament& tournament) {
     const Group* group = GetActivityInfoGroupRaw(tournament.config, StandingIn(player, tournament).group);
-    // The group is null if the operators have removed it.
     return group ? *group : GroupOfLevel(tournament.config, player.Level());
 }
 

@@ -26,7 +26,7 @@ struct TourStandings {
 };
 
 struct Tournament {
-    protocol::ActivityHead head;  // contains the close time of the player's group
+    protocol::ActivityHead head;  // its close_time is the end of the group's ranking, not of the global one
     protocol::TournamentActivityInfoConfig config;
 
     bool IsForRookies() const { return config.sub_type() == protocol::TourType_Rookie; }
