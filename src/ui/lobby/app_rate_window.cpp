@@ -17,8 +17,7 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Returns whether to ask for a rating: after three tenfold summons in a row, but never after a defeat. The first
-// request needs no summons, because the cast turns the initial -1 into a high number.
+// Asks for a rating once, and again after three tenfold summons in a row.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

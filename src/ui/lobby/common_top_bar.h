@@ -29,7 +29,7 @@ public:
         return Set("", std::move(back), std::move(canBack));
     }
 
-    void SetTitle(const std::string& title);  // also updates the bar, if the window's TopBar() returns this object
+    void SetTitle(const std::string& title);
     void Dispose() { Set(mTitle, {}); }
 
 private:

@@ -40,7 +40,6 @@ public:
     void RefreshRedPoints() { mRedPoints.Refresh(); }
     void NeedRefreshRedPoints() { RefreshRedPoints(); }
     void UpdateBattleButtonRedPoint();
-    // Call when the shop opens. Counts as entering the lobby, which can trigger special offers.
     void OnLobbyMainEnterShop();
 
     // After this call, a tap on the menu entry with this URL calls the action, instead of opening a window.

@@ -66,7 +66,7 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
                                   ? OnlineRewardState::too_early
                               : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
                                                                                        : OnlineRewardState::due);
-    // Rapid taps may claim rewards, but must do nothing else.
+    // Ignore rapid taps, except to claim rewards.
     row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }

@@ -140,7 +140,6 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime()));
 }
 
-// Selects another event if the displayed one has ended or is gone after a reload.
 void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
     if (!portal) return;

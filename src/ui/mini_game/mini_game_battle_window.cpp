@@ -140,7 +140,6 @@ Task<> UIMiniGameBattleWindowBase::ReportVictory() {
         games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
     const bool claims = level && level->auto_claim_reward;
     mMiniGameResultWindow->m_RewardsGroup->SetVisible(claims);
-    // If the reward is claimed below, ignore an error here, because that request shows it.
     co_await AskServer(mMiniGameService->SendFinishCurrentLevelReq(),
                        claims ? OnRefusal::Ignore : OnRefusal::ShowError);
     CheckTutorialAfterEnd();
@@ -215,7 +214,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        // Usually, OnBattleWin reports the victory, but the window closes before that.
+        // Report the victory now, because the window closes before OnBattleWin can do it.
         AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;

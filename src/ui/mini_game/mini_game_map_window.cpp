@@ -30,7 +30,6 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-// When a level with a higher index is unlocked, the map is built again the next time it is shown.
 constexpr int kLastNearLevel = 17;
 
 int PartOf(const protocol::MiniGameInfo& games) {
@@ -328,7 +327,7 @@ Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw*
     if (const item_raw* item = item_raw::GetData(row->reward)) UIClaimItemsWindow::Show(item->relate_id);
     const bool isAllTaken = std::ranges::all_of(mTempRewardList, &mini_game_chapter_reward_raw::IsRewardTaken);
     if (!isAllTaken) co_return UpdateChapterProgress();
-    mRewardPart = -1;  // otherwise, InitLevelRewards would ignore the same chapter
+    mRewardPart = -1;  // forces InitLevelRewards to refresh the rewards
     InitLevelRewards(PartOfRewards());
 }
 

@@ -9,7 +9,7 @@ class UI_RewardProgress_Item;
 
 class UI_StarProgressReward : public UI_StarProgressReward_Layout {
 public:
-    static constexpr int kRewardsOfPart = 3;  // number of rewards shown besides the last one, which is always visible
+    static constexpr int kRewardsOfPart = 3;
 
     void SetOnClickInfoButton(Callback<void()> onClick);
     void ClearRewardsInfo();

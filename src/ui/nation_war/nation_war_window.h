@@ -15,7 +15,7 @@ class UI_NationWar_Main;
 class UINationWarWindow : public WindowOf<lobby::UI_NationWar_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // returns to an earlier window, or opens a new one
+    static void BackShow();
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

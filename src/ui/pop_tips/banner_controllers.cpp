@@ -61,7 +61,7 @@ void TipsController::Play(Callback<void()> onCompleted) {
     mSequence = std::make_unique<Tracked>();
     UIWindowManager::Instance().ShowWindow(
         mUrl, {}, Guard(this, [this, sequence = Ref<Tracked>(mSequence.get())](UIWindow* window) {
-            // The banners were stopped while the window was loading. Hide it, unless new banners are waiting for it.
+            // StopPlay was called while the window was loading.
             if (!sequence) {
                 if (!mSequence) window->Hide();
                 return;

@@ -10,8 +10,7 @@
 
 class UIWindow;
 
-// Shows the queued events one by one in a banner: the window with the given URL. Each event is shown until the window's
-// first transition ends.
+// Shows the queued events one by one in a banner: the window with the given URL.
 class TipsController : public ITipsController, public Tracked {
 public:
     explicit TipsController(std::string url) : mUrl(std::move(url)) {}

@@ -10,8 +10,7 @@
 
 class PopTipsManager : public Singleton<PopTipsManager>, public Tracked {
 public:
-    // Call for each connection to the lobby's server. An event goes to the first controller that accepts it, and
-    // banners are shown in the controllers' order.
+    // Each event goes to the first controller that accepts it.
     void Init(std::vector<std::unique_ptr<ITipsController>> controllers);
 
     void AddTips(TipsEventType type, std::any data, bool autoShow);

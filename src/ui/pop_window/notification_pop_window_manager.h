@@ -84,7 +84,6 @@ public:
     void Stop();  // keeps the remaining entries for the next trigger
 
 private:
-    // Remembers on the device which windows were shown.
     template <class Record>
     struct Shown {
         const char* group;

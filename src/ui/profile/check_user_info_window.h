@@ -46,5 +46,5 @@ private:
     Card mPlayerCardInfoData;
     protocol::FleetInfo mFleetInfo;  // only set for a member of the player's fleet
     protocol::FleetMemberInfo mFleetMemberInfo;
-    int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own position at the last call of MayManage
+    int mPlayerCurrentPos = protocol::FleetPos3;
 };

@@ -78,7 +78,7 @@ void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
 void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
     const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     const auto opponent = info ? info->GetOpponentPlayerInfo(card->CardInfo.brief().id()) : nullptr;
-    if (!opponent) return;  // the card's player is no longer an opponent
+    if (!opponent) return;
     PvpUserItem& item = PvpUserItem::Of(row);
     item.SetOpponentData(opponent, card, info->Cup);
     if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);

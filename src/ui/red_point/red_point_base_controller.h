@@ -16,7 +16,7 @@ class Object;
 
 class RedPointBaseController : public Tracked {
 public:
-    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // draws nothing unless it is an IRedPoint
+    explicit RedPointBaseController(ui::Object* redPoint = nullptr);
     virtual ~RedPointBaseController() = default;
 
     Event<> OnChanged;  // raised after every refresh

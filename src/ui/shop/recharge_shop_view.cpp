@@ -32,7 +32,6 @@ using GoodsState = GoodsCard::Page_c3;
 
 void TellOfPayment(const std::string& textKey) { Toast().SetLocId(textKey, ToastMessageBoxType::Default, 3).Show(); }
 
-// Waits for the port, because purchased goods often arrive during the login or a battle.
 Task<> TellOfLateGoods() {
     const uint64_t buyer = OwnPlayerId();
     const auto& windows = UIWindowManager::Instance();

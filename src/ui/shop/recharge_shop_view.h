@@ -1,4 +1,4 @@
-// A page of the shopping centre for supplies, gold, boosts, or shells, which pay for summons from the colourful pool.
+// A page of the shopping centre that sells supplies, gold, boosts or shells.
 #pragma once
 
 #include "base/task.h"

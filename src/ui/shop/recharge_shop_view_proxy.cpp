@@ -10,7 +10,6 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/rewards/claim_items_window.h"
 
-// Listens while its page is hidden too, because a purchase may take some time.
 RechargeShopViewProxy::RechargeShopViewProxy(std::string name) : ViewProxy(std::move(name)) {
     RechargeService& recharge = Service<RechargeService>();
     recharge.OnBuyRechargeShopItemAckMsgRsp.Add(this, &RechargeShopViewProxy::OnBought);

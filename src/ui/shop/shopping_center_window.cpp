@@ -34,7 +34,6 @@ PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
-// Returns the running event with a colourful pool of summons, or null. The shop sells the items that pay for them.
 const ActivityInfo* ColourPool() {
     const auto pools = Service<ActivityService>().GetValidActivityInfos(protocol::AtColorGacha);
     return pools.empty() ? nullptr : pools[0];
@@ -93,7 +92,7 @@ void UIShoppingCenterWindow::OnShow() {
     Every(1000, &UIShoppingCenterWindow::OnTimerUpdate);
     Watch([] { return ColourPool() != nullptr; },
           [this] {
-              if (!ColourPool() || !mCurrentShopView) return;  // OnTimerUpdate hides the tab of an ended event
+              if (!ColourPool() || !mCurrentShopView) return;
               BuildTabs();
               MarkSelected(lastSelectedIndex = GetTabIndex(mCurrentShopView->RechargeShopType()));
           });

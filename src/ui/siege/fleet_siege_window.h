@@ -21,7 +21,7 @@ struct UIFleetSiegeWindowParam {
     bool isOpponent = false;  // whether the opponent's side is shown first
     int towerCid = 0;         // tower to open when the map has loaded; 0 for none
     int slot = 0;
-    bool showResult = false;  // opens the season's result, unless towerCid is set
+    bool showResult = false;
 };
 
 class UIFleetSiegeWindow : public NavigationWindowOf<siege::UI_Component_FleetSiege_Main>, public WindowWithScene {

@@ -46,8 +46,7 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
-// During preparation, the siege is open to any fleet; afterwards, only to fleets with an opponent. The server sends
-// AllyFleet only for those.
+// During preparation, the siege is open to any fleet; afterwards, only to fleets with an opponent.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
     if (!siege) return false;

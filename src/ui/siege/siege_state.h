@@ -1,4 +1,4 @@
-// The state of the siege. While its map is open, this is the state at the opening.
+// The current siege: its stage, its map, and the defences and attacks that the player has left.
 #pragma once
 
 #include <map>

@@ -17,6 +17,6 @@ struct TowerBuff {
 };
 
 std::vector<TowerBuff> GetBuffList(int towerCid);
-std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // returns the ids of the excluded ships
+std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // ids of ships that cannot fight there
 
-void ShowBuffs(ui::List& list, int towerCid);  // tapping an effect lists all of its type
+void ShowBuffs(ui::List& list, int towerCid);

@@ -262,7 +262,6 @@ void UISpecialActionLevelSelectWindow::AddOffers() {
     const auto add = [this](Offer::Page_c1 kind, const ActivityInfo& activity) -> Offer& {
         auto& entry = dynamic_cast<Offer&>(*mMain->m_ItemList->AddItemFromPool(Offer::kUrl));
         entry.m_c1->SetSelectedPage(kind);
-        // Refreshes everything when the offer ends, because the prices of the levels may change too.
         CountDown(*entry.m_ActiveCountDown, {.until = activity.record.activity_head().end_time(),
                                              .onOver = Guard(mProxy, &SpecialActionLevelSelectWindowProxy::Refresh)});
         return entry;

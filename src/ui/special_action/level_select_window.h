@@ -20,7 +20,7 @@ class UISpecialActionLevelSelectWindow : public NavigationWindowOf<lobby::UI_Spe
                                          public ICommonTopBar {
 public:
     static void Show(const special_action_info_raw& action);
-    static void BackShow(const special_action_info_raw& action);  // returns to an earlier window, or opens a new one
+    static void BackShow(const special_action_info_raw& action);
 
     // If the action is closed, first offers to open it for a day.
     static void ShowOrOffer(const special_action_info_raw& action, Callback<void()> onShown = {});

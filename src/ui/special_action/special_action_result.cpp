@@ -36,7 +36,7 @@ class SpecialActionResultView : public PveResultView {
         if (Service<TournamentService>().HasLightingTournamentGetScore) OnLightingTournamentGetScoreEnd();
     }
 
-    // Shows the number of turns. Called if the battle has counted for the tournament in which the fewest turns win.
+    // Shows how many turns the battle took, and the fewest that the player has needed.
     void OnLightingTournamentGetScoreEnd() {
         mMain->m_hasLighting->SetSelectedPage(Layout::Page_hasLighting::yes);
         mMain->m_LightingBestRoundNum->SetText(Loc("LOC_BATTLE_BEST_TURNS", Info().GetBestTurnCount()));

@@ -12,7 +12,7 @@ class UI_SpecialAction_Main;
 class UISpecialActionWindow : public WindowOf<lobby::UI_SpecialAction_Main, UIMapWindow> {
 public:
     static void Show(SpecialActionSubType subType);
-    static void BackShow();  // returns to an earlier window, or opens a new one
+    static void BackShow();
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

@@ -100,7 +100,7 @@ void UI_DialogComponent::ShowLine() {
 void UI_DialogComponent::ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback) {
     if (options.empty()) return callback(-1);
     mIsWaitingPlayerSelectOption = true;
-    if (!Visible()) m_DialogBox->SetVisible(false);  // otherwise, SetVisible would show the previous line
+    if (!Visible()) m_DialogBox->SetVisible(false);  // it still contains the previous line
     SetVisible(true);
     m_OptionList->SetVisible(true);
     const auto fill = Guard(this, [this, callback](UI_DialogOption& row, const DialogOption& option) {

@@ -60,7 +60,7 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level
     const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
         MarkSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         PopTipsManager::Instance().Resume(false);
-        onDialogEnd();  // before ShowCacheTips, because it may start another story, which pauses the banners
+        onDialogEnd();  // may start another story, which must come before the banners
         PopTipsManager::Instance().ShowCacheTips();
     });
     ShowDialog(campaign->end_story, onEnd, std::move(callback));

@@ -22,7 +22,7 @@ struct OneStoryDialog {
 
 // content/assets/Prefab/Dialog/Story/<name>.asset
 struct StoryInfoDialogConfigAsset : DataAsset {
-    // Its StoryTimelineController triggers the Dialogs. Without a prefab, only the first one is shown.
+    // Must contain a StoryTimelineController.
     std::shared_ptr<Prefab> TimelinePrefab;
     std::vector<OneStoryDialog> Dialogs;
     std::string DialogVoiceFilePath;

@@ -17,7 +17,6 @@
 
 namespace {
 
-// Returns the configuration of the finished task, or null if the task is not a Kind.
 template <class Kind>
 const typename Kind::Row* RowOf(const TipsEvent& event) {
     const auto* given = std::any_cast<FinishedTask>(&event.Data);

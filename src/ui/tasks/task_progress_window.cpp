@@ -127,7 +127,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
         return;
     }
     const bool isClaimable = model.IsUnlock && model.IsFinished;
-    view.needsRest = !isClaimable;  // rapid taps may claim rewards, but must do nothing else
+    view.needsRest = !isClaimable;  // ignore rapid taps, except to claim rewards
     view.m_c1->SetSelectedPage(!model.IsUnlock ? View::Page_c1::locked
                                : isClaimable   ? View::Page_c1::claimable
                                                : View::Page_c1::current);

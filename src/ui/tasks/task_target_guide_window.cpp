@@ -80,7 +80,6 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
-// Closes the guide. If its finger was hidden, the back button also applies to the window below.
 void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
     if (!CanUseDeviceBackButton()) return;
     const bool isSeen = mMain->m_Finger->Visible();

@@ -76,7 +76,7 @@ void UITournamentInfoMainWindow::OnShow() {
     Listen(Service<UserService>().OnChangeNameRsp, &UITournamentInfoMainWindow::OnChangeNameRsp);
     mMain->m_RankList->GetScrollPane()->SetShareY(0);
     Every(1000, &UITournamentInfoMainWindow::OnTimerUpdate);
-    if (mTourInfo) ShowTournament();  // already set if the player returns from another page
+    if (mTourInfo) ShowTournament();
 }
 
 void UITournamentInfoMainWindow::OnHide() {
@@ -176,7 +176,6 @@ Task<> UITournamentInfoMainWindow::GroupRewardListClickCallback(int rewardId) {
     ShowTournament();
 }
 
-// The window for changing the name tells the player about a refusal.
 void UITournamentInfoMainWindow::OnChangeNameRsp(protocol::RetCode retCode) {
     if (retCode != protocol::RcOk || !mTourInfo) return;
     MakeGroupRanks();

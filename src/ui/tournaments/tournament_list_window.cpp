@@ -58,7 +58,6 @@ void UITournamentListWindow::OnHide() {
     mLoadingTourInfo.clear();
 }
 
-// A running tournament is only added when its data is loaded.
 void UITournamentListWindow::UpdateActivityEventsList() {
     mTourIds.clear();
     for (const ActivityInfo* activity : TournamentsInOrder())

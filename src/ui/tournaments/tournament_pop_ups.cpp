@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int kIdsOfKind = 1'000'000;  // the ids of a tournament's pop-ups differ by this number
+constexpr int kIdsOfKind = 1'000'000;
 
 std::string UrlOf(TournamentPopUp kind) {
     const auto& windows = UIWindowManager::Instance();

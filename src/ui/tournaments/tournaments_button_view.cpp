@@ -83,7 +83,7 @@ void UITournamentsButtonView::RefreshFirstActivityInfo() {
           &UITournamentsButtonView::RefreshFirstActivityInfo);
     UpdateFirstActivityCountTime();
     RefreshRedDot();
-    if (hasRookieTourEnded) LoadOpened();  // the other tournaments open after the one for new players
+    if (hasRookieTourEnded) LoadOpened();
 }
 
 void UITournamentsButtonView::UpdateFirstActivityCountTime() {

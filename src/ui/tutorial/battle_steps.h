@@ -15,8 +15,7 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// Adds a script to the campaign battle that the player starts during this step. Without IsPauseNextStep, the step
-// ends immediately.
+// Adds a script to the campaign battle that the player starts during this step.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -32,7 +31,7 @@ private:
     void EnterLevel(UIMiniGameBattleWindowBase& game, Ref<UIWindow> map);
 };
 
-// Waits for the end of the mini-game, whose window then calls End.
+// Lasts until the mini-game is over.
 class TutorialBattlingStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

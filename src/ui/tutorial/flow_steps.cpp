@@ -35,7 +35,7 @@ bool HasInstalledCrew(Condition condition) {
     return false;
 }
 
-// Returns std::nullopt for a type of condition that is not checked.
+// Returns whether the condition is met, or std::nullopt to ignore it.
 std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
     using Crew = const CrewItemData&;
     switch (config.SkipType) {

@@ -34,7 +34,7 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Ends the tutorial if a function in mCheckerFuncMap allows it. There are none yet, so it always continues.
+// Has no effect yet, because mCheckerFuncMap is empty.
 class TutorialCheckAndAutoFinishStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -60,7 +60,6 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Ends immediately. Listeners of OnStepCompleted can use its data.
 class TutorialConfigDataStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -1,5 +1,4 @@
-// The pointing hand. Its target gets all taps within the ring and on the highlighted shape, even if another object
-// covers them.
+// The pointing hand of a guide. Taps on it reach the object that it points at.
 #pragma once
 
 #include "ui/common/UI_Guide_Finger_Layout.h"

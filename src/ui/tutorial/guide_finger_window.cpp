@@ -78,7 +78,7 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
-    mBusyTimer = kCloseUILoadingTime - 0.1f;  // OnUpdate will hide the busy indicator in 0.1 seconds
+    mBusyTimer = kCloseUILoadingTime - 0.1f;
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
 }

@@ -44,7 +44,7 @@ public:
     void SetFingerVisible(bool visible);
     void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // affects all lists that contain the target
 
-    bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // whether the target's own click ends the guide
+    bool IsClickOnUIObject() const { return mUseTargetClickListener; }
     Callback<void()> OnUnForceStopCallback;  // called instead of onGuideEnd if an unforced guide loses its target
 
 private:

@@ -41,7 +41,7 @@ struct ShownFleet : Tracked {
 
 void PutInto(ShipMoveConfig& mover, ShipConfig& ship) {
     mover.Ship = &ship;
-    // Enabling the component again restarts the movement.
+    // Restart the movement.
     mover.SetEnabled(false);
     mover.SetEnabled(true);
     SetLayerRecursively(ship.Owner(), mover.Owner().layer);

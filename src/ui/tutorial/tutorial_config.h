@@ -113,7 +113,7 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // If IsAnd is set, an empty list of conditions skips the step, but a missing list does not.
+    // std::nullopt if the file has no list. Then the conditions are never met.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };
@@ -170,7 +170,7 @@ struct TutorialStepConfig {
     TutorialEnterMiniGame EnterMiniGame;
     int TutorialId = 0;                 // the tutorial that a TriggerTutorial step starts
     float WaitBeforeStepCompleted = 0;  // in seconds
-    bool IsPauseNextStep = false;       // the next step waits for ContinuePlayStep
+    bool IsPauseNextStep = false;       // whether to pause after this step until ContinuePlayStep is called
     bool PauseTouchable = true;         // despite its name, true *locks* input during the pause
     FIELDS(StepType, Name, FingerStep, DialogConfigPath, FocusBuildingStep, CameraFocusPosition,
            TutorialBattleConfigPath, PveBattleConfig, PrefabConfig, BuildingCameraMaskConfig, ShowUI, ConfigDataStep,

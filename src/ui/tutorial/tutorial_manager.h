@@ -33,7 +33,7 @@ public:
     bool IsCanTriggerTutorial() const;
     bool IsCanTriggerTutorial(protocol::TutorialType type) const;
     bool IsCanTriggerTutorial(int tutorialId) const;
-    Event<const tutorial_raw&> OnCompleted;  // not raised for a tutorial that was started at a named step
+    Event<const tutorial_raw&> OnCompleted;
 
     // --- Starting. Returns true if the start is accepted; the tutorial begins after its steps are loaded.
     bool TryStartTutorial(int tutorialId, Callback<void()> onCompleted = {});
@@ -60,9 +60,9 @@ public:
     // Locks or unlocks all touches except on the busy indicator and message boxes. One call unlocks them after any
     // number of locks.
     static void SetTouchable(bool touchable);
-    static void SetUITouchable(bool touchable);  // does not affect the scene's gestures
+    static void SetUITouchable(bool touchable);
 
-    AssetLoadKit Loader;  // for objects that steps leave in the scene
+    AssetLoadKit Loader;
 
 private:
     using StartPlaying = Callback<void(TutorialController&, Callback<void()> onCompleted)>;
@@ -79,7 +79,7 @@ private:
     std::unique_ptr<TutorialController> mCurrentTutorialController;
     AssetLoadKit mAssetLoadKit;
     std::map<int, std::unique_ptr<TutorialController> (*)()> mCustomTutorialControllerCreator;
-    std::map<int, int> mDrops;  // how often each tutorial was dropped since the login
+    std::map<int, int> mDrops;
     bool mIsLoading = false;
     bool mTriggeredOpenPageTutorialOnLogin = false;
 };

@@ -76,7 +76,7 @@ void TutorialFingerStepController::Start(Callback<void()> onCompleted) {
 
 void TutorialFingerStepController::OnFingerShown(UIGuideFingerWindow& window) {
     window.OnUnForceStopCallback = Guard(this, [this] {
-        mGuideFingerWindow = nullptr;  // prevents DropTutorial from hiding the window a second time
+        mGuideFingerWindow = nullptr;
         TutorialManager::Instance().DropTutorial();
     });
 }

@@ -48,13 +48,13 @@ protected:
     void OnShow() override;
 
     virtual void Refresh() = 0;
-    virtual BundleOffer CurrentOffer() const;                  // by default, the whole bundle
-    virtual bool LeadsToShop() const { return mIsBundlePop; }  // whether the button for free goods only opens the shop
+    virtual BundleOffer CurrentOffer() const;
+    virtual bool LeadsToShop() const { return mIsBundlePop; }
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
     // --- Price, limit and time left
 
-    // Call in Init. The buttons are disabled when the time is over.
+    // Call in Init with the elements that sell the bundle.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
@@ -87,7 +87,7 @@ private:
     Task<bool> MayPassRoadLimit(CommonItemList goods);
     void GoToShop();
 
-    lobby::UI_Bundle_Offer* mPanel = nullptr;  // only set by SellThrough(panel)
-    ui::Object* mButtons = nullptr;            // null if the view does not call SellThrough
+    lobby::UI_Bundle_Offer* mPanel = nullptr;
+    ui::Object* mButtons = nullptr;
     ui::Object* mCountDown = nullptr;
 };

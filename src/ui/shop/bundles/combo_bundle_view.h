@@ -18,6 +18,6 @@ private:
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
 
     void RefreshProgressBar();
-    int BoughtAndUnclaimed() const;  // returns the number of purchases that have not counted for an extra reward yet
+    int BoughtAndUnclaimed() const;
     std::vector<BundleOffer> Parts() const;
 };

@@ -38,7 +38,6 @@ void UIRechargeBundleShopSubView::ShowGoods() {
         dynamic_cast<ICommonItemView&>(*mMain->m_list1->GetChildAt(i)).SetStyleType(ItemStyleType::Extra);
 }
 
-// After its purchase, a daily bundle has a different view, which ReturnToShop shows.
 void UIRechargeBundleShopSubView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (mConfig->bundle_type() != protocol::BundleTypeSacredDaily) return BundleView::OnBought(record);
     if (record.bundle_item_id() == mConfig->activity_id()) ReturnToShop(static_cast<int>(mConfig->activity_id()));

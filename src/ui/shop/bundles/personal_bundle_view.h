@@ -14,7 +14,7 @@ public:
 
     // Call before leaving the page. Returns false while asking the player whether to discard the selection.
     bool ShowLeaveTips(Callback<void()> goOn);
-    void ShowLeaveTips();  // asks after the page has closed, and reopens it if the player keeps the selection
+    void ShowLeaveTips();
     void ClearSelectedRewardItems();
 
 private:
