@@ -11,7 +11,6 @@
 namespace {
 
 constexpr float kShortTouch = 0.3f;  // maximum seconds of a tap or a swipe
-// Finger::age of a new finger until the next frame.
 constexpr float kJustDown = -1;
 constexpr float kLongestTap = 20, kShortestSwipe = 100;  // in units of 1/1080 of the screen height
 

@@ -14,10 +14,10 @@ struct Finger {
     bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
     float age = 0;  // real seconds since the touch began
-    // True if the touch began on the UI, until it becomes a drag or pinch for the scene.
+    // Whether the touch belongs to the UI. A drag or pinch that the UI ignores changes this to false.
     bool startedOverUi = false;
-    bool mayBeForScene = false;  // true if the touch began on a UI object that leaves drags to the scene
-    bool IsOverUi() const;       // whether it is over the UI now, wherever the touch began
+    bool mayBeForScene = false;
+    bool IsOverUi() const;  // whether it is over the UI now, wherever the touch began
     int64_t number = 0;
 };
 

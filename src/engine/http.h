@@ -44,7 +44,7 @@ public:
     void Cancel(int64_t id);
 
     bool IsBusy() const { return !mTransfers.empty(); }
-    void WaitForAnswers();  // the callbacks run in the next frame
+    void WaitForAnswers();  // the requests' callbacks run in the next frame
 
 private:
     struct Transfer;

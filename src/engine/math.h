@@ -33,7 +33,7 @@ Vector3 Normalized(const Vector3& vector);
 Quaternion FromEuler(const Vector3& degrees);
 Vector3 ToEuler(const Quaternion& rotation);  // in degrees, each from 0 to 360
 
-// Turns z into the direction; returns no rotation for the zero vector.
+// Rotates the z axis to the direction. Returns kNoRotation if the direction is zero.
 Quaternion LookRotation(const Vector3& direction, const Vector3& up = kUp);
 
 Matrix Placement(const Vector3& position, const Quaternion& rotation, const Vector3& scale);

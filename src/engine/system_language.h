@@ -9,4 +9,4 @@ inline constexpr int Unknown = 42;
 }  // namespace SystemLanguage
 
 int GetSystemLanguage();
-const char* NameOfSystemLanguage(int language);  // the English name
+const char* NameOfSystemLanguage(int language);

@@ -40,7 +40,6 @@ private:
     std::unique_ptr<Device> mDevice;  // must be the first member: the others' destructors need it
     std::map<std::weak_ptr<AudioClip>, std::shared_ptr<Buffer>, std::owner_less<>> mBuffers;
     std::map<const Voice*, std::unique_ptr<Channel>> mChannels;
-    // Channels of ended voices that are still audible.
     std::vector<std::unique_ptr<Channel>> mRingingOut;
     std::vector<int16_t> mRecorded;
     double mRecordedSeconds = 0;

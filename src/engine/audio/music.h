@@ -15,7 +15,7 @@ struct Song {
 
 struct Playlist {
     std::string name;
-    float crossFadeTime = 1;  // seconds of the cross-fade to a song of this playlist
+    float crossFadeTime = 1;  // in seconds
     std::vector<Song> songs;  // a song removed while it plays continues to its end
 };
 

@@ -70,7 +70,7 @@ public:
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }
-    float Scale() const;  // pixels per unit of the caller
+    float Scale() const;
 
 private:
     void AddBatch(const DrawBatch& batch);

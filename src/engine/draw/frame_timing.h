@@ -25,7 +25,7 @@ public:
 
     void Begin();
     void End();
-    // Call it after showing the frame; the wait for the display is not measured.
+    // Call it after showing the frame, so that the wait for the display is not measured.
     void Shown();
 
 private:

@@ -54,7 +54,7 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // Textures older than this version need a full upload, not only the changed rows.
+    // The rows from mChangedTop to mChangedBottom have changed since this version.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

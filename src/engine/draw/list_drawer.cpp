@@ -40,7 +40,6 @@ void main() {
 void SetBlendMode(BlendMode mode) {
     if (mode == BlendMode::Opaque) return glDisable(GL_BLEND);
     glEnable(GL_BLEND);
-    // Colours are premultiplied by their alpha.
     switch (mode) {
         case BlendMode::Add: glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE); break;
         case BlendMode::Multiply: glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE); break;
@@ -67,8 +66,7 @@ bool Fit(const DrawBatch& one, const DrawBatch& other) {
            one.clip == other.clip;
 }
 
-// Merges batches. A batch joins an earlier one unless it covers something drawn in between; clips that cut nothing off
-// are dropped.
+// Merges batches, but keeps the order of those that overlap.
 DrawList Regrouped(const DrawList& list, const Rect& screen) {
     struct Piece {
         std::span<const uint32_t> indices;

@@ -57,7 +57,6 @@ public:
     void Rebind();  // resets pose, state, triggers and numbers
     void Advance(float seconds);
 
-    // Restarts if the object was deactivated, but continues if only the component was disabled.
     void OnDisable() override;
     void LateUpdate() override;
 

@@ -4,13 +4,11 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// For a looping clip, `time` does not restart at 0.
 struct ClipCursor {
-    double time = 0;
-    bool isFresh = true;  // whether events at exactly `time` are still to be raised
+    double time = 0;      // seconds since the start; a looping clip does not reset it
+    bool isFresh = true;  // true until the events at `time` have been raised
 };
 
-// Returns the weight, moved towards 1 or 0 by `step` seconds of a cross-fade.
 float Faded(float weight, bool fadesIn, float fadeSeconds, float step);
 
 class ClipMixer {

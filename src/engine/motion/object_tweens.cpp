@@ -7,7 +7,6 @@
 
 namespace {
 
-// `step` gets the object, the initial value from `read`, and the progress.
 template <class Read, class Step>
 Tween& TweenFromStart(SceneObject& object, float seconds, Read read, Step step) {
     using Value = std::decay_t<std::invoke_result_t<Read, SceneObject&>>;

@@ -30,8 +30,7 @@ struct SkinnedMesh : Mesh {
     std::map<std::string, std::vector<ClipChannel>> takes;  // the file's animations by name
 };
 
-// The bones are scene objects below this object's parent, or below the object itself if it has no parent. Awake creates
-// missing ones.
+// Each bone is a scene object below this object's parent. Awake creates missing ones.
 class SkinnedMeshRenderer : public Renderer {
 public:
     static constexpr int kOrder = LateOrder::kMeshBuilders;

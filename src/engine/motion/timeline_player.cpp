@@ -138,7 +138,6 @@ void TimelinePlayer::MoveTo(double time) {
     if (time > before) mIsFresh = false;
 }
 
-// At its end time, a clip is no longer active, unless the timeline ends there too.
 bool TimelinePlayer::IsWithin(const TimelineClip& clip) const {
     return mTime >= clip.start && (mTime < clip.End() || clip.End() >= timeline->duration);
 }
@@ -184,8 +183,6 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
                     WayInto(mTime - clip->start, clip->blendIn));
 }
 
-// After a jump into the middle of a sound, plays it from there. A sound delayed by a long frame is played from its
-// beginning.
 void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
     Output& output = OutputOf(track);
     output.voices.resize(track.clips.size());

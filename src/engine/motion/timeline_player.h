@@ -8,7 +8,7 @@
 
 class Voice;
 
-// At the end, Hold keeps the timeline's last camera; Stop does not.
+// Hold stays at the end time; Stop returns to 0.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // distance from its joint at which usesProjection moves a body back
+constexpr float kTornOff = 0.05f;  // maximum distance of a body from its joint if usesProjection is set
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -106,7 +106,7 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // For a kinematic body, Bullet needs the old interpolation transform to calculate its speed.
+        // Bullet calculates the speed of a kinematic body from the difference between both transforms.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -139,7 +139,6 @@ struct PhysicsSpace::Joint {
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // Flat bodies get no limits, because they cannot turn about x and y to obey them.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -258,7 +257,7 @@ void PhysicsSpace::TakeOverJoints() {
         auto known = std::ranges::find(mWorld->joints, joint, [](const Joint& each) { return &*each.joint; });
         if (known == mWorld->joints.end()) {
             const Vector3 anchor = body->object->PointToWorld(joint->anchor);
-            // Bullet twists joints about x, but `twist` is about the body's y axis.
+            // Turns the joint's x axis, about which Bullet twists it, to the body's y axis.
             const Quaternion frame = body->pose.rotation * FromEuler({0, 0, 90});
             const auto inverse = [](const Body& each) { return glm::inverse(each.pose.rotation); };
             mWorld->joints.push_back({joint, inverse(*body) * (anchor - body->pose.position),
@@ -310,7 +309,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // If other code has moved the object, keep the old pose, so that the next step detects the move.
+    // Skips objects that other code has moved, so that the next TakeOver notices the change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();

@@ -20,8 +20,7 @@ struct Collision {
     Vector3 point, normal;  // the normal points away from the other object
 };
 
-// Receives collisions of its object, which must be the one with the RigidBody, or with the collider if there is no
-// body.
+// Must be on the object with the RigidBody, or with the collider if there is no RigidBody.
 class CollisionReceiver {
 public:
     virtual void OnCollisionEnter(const Collision& collision) = 0;

@@ -23,8 +23,7 @@ private:
     Vector3 mForce{0};
 };
 
-// Connects this body to another one like a shoulder or a knee. The joint's neutral position is that in which the bodies
-// become active.
+// Connects this body to another one like a shoulder or a knee.
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;

@@ -71,7 +71,7 @@ std::shared_ptr<Image> MakeNoise() {
 
 // Adds up small sine waves whose lengths make the image tileable.
 std::shared_ptr<Image> MakeWaves() {
-    float steepness[kSize];  // slopes along a wave with sharp crests and flat troughs
+    float steepness[kSize];
     for (int i = 0; i < kSize; ++i) {
         const float angle = 6.2831853f * static_cast<float>(i) / kSize;
         steepness[i] = std::cos(angle) * (0.7f + 0.5f * std::sin(angle));

@@ -61,7 +61,7 @@ public:
     // Override the matrices calculated from the object's place and the camera's settings.
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
-    // Returns the projection with this near plane (normal and distance in view space), to hide objects behind a mirror.
+    // Returns the projection with another near plane. `plane` is its normal and distance in view space.
     Matrix ObliqueProjection(const Vector4& plane) const;
     void CopyFrom(const Camera& other);
 

@@ -6,7 +6,6 @@
 
 class ComputeRunner {
 public:
-    // If a kernel does not compile, compute shaders count as unsupported.
     void Run(BufferCache& buffers);
 
 private:

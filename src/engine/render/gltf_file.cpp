@@ -85,7 +85,6 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Makes the vertices just read move with this node.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
@@ -125,7 +124,7 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        // Without normals, Flatten will give each triangle its own vertices. Each needs an entry in `pulls`.
+        // Mesh::Flatten will duplicate shared vertices, so their joint influences are duplicated here.
         if (!mHasNormals) {
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);
@@ -279,7 +278,6 @@ private:
 
 std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path) {
     tinygltf::TinyGLTF loader;
-    // Images are separate assets that materials name.
     loader.SetImageLoader([](auto...) { return true; }, nullptr);
     tinygltf::Model model;
     std::string error, warning;

@@ -16,7 +16,7 @@ public:
 
     const size_t count, stride;
 
-    template <class Rows>  // sets the first rows; throws if there are too many
+    template <class Rows>
     void SetData(const Rows& rows) {
         SetBytes(std::as_bytes(std::span(rows)));
     }

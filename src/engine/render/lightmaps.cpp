@@ -28,7 +28,7 @@ void Lightmapped::OnDisable() { std::erase(Lightmaps::Instance().mUsers, this); 
 void Lightmaps::Set(std::vector<LightmapData> maps) {
     mMaps = std::move(maps);
     for (const LightmapData& map : mMaps)
-        // No mipmaps, because smaller images would mix the cells of different triangles.
+        // No mipmaps, because they would mix the light of neighbouring triangles.
         if (map.color) map.color->smaller = false;
     for (Lightmapped* user : mUsers) user->Refresh();
 }

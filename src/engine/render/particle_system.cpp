@@ -137,7 +137,7 @@ void ParticleSystem::EmitByTime(float seconds) {
     mDelay -= waited;
     seconds -= waited;
     const float cycle = std::max(duration, 0.001f);
-    while (seconds > 0 && mPlaying) {  // a long frame may reach into the next cycles
+    while (seconds > 0 && mPlaying) {
         const bool endsCycle = mTime + seconds >= cycle;
         const float end = endsCycle ? cycle : mTime + seconds, step = std::max(0.0f, end - mTime);
         if (emission) {

@@ -8,7 +8,7 @@
 ENUM(FogMode, Linear = 1, Exponential = 2, ExponentialSquared = 3)
 ENUM(AmbientMode, Skybox = 0, Trilight = 1, Flat = 3)
 
-ENUM(Anisotropy, Disable, Enable, ForceEnable)  // anisotropic filtering of no textures, of those from files, or of all
+ENUM(Anisotropy, Disable, Enable, ForceEnable)  // Enable: only for textures from files
 ENUM(LightMode, Disabled, PerPixel, PerVertex)
 ENUM(GradingMode, LowDynamicRange, HighDynamicRange)
 
@@ -31,8 +31,7 @@ struct RenderQuality {
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // The settings from here on are stored but unused, because the renderer has one light, always batches, and copies
-    // the depth if a shader reads it.
+    // The settings from here on are stored, but have no effect.
     float lodBias = 1;
     int maximumLodLevel = 0;
     bool depthTexture = true, opaqueTexture = false;

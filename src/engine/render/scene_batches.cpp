@@ -55,7 +55,7 @@ void SceneRenderer::ShareEqualMaterials() {
     }
 }
 
-// Groups transparent items. An item joins an earlier group unless it covers something drawn in between.
+// Groups transparent items, but keeps the order of those that overlap on the screen.
 void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     struct Drawn {
         Rect cover;

@@ -24,7 +24,6 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// fogShine 1: the light tints only the sky. 0: it tints the fog, and the sky takes the fog's colour.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -223,7 +222,6 @@ void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProject
     SetPlaces();
 }
 
-// Parts without a material use the last one; extra materials are drawn over the last part.
 void SceneRenderer::AddItems(Renderer& renderer, float distance) {
     const auto& mesh = renderer.DrawnMesh();
     const auto& materials = renderer.materials;
@@ -339,7 +337,7 @@ void SceneRenderer::Clear(const Camera& camera) {
     if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT);
-    } else {  // keeps the existing image
+    } else {
         mPasses.Paste(camera.target ? camera.target : mDevice.FrameTarget(), camera.viewport);
     }
 }
@@ -369,7 +367,7 @@ void SceneRenderer::DrawSky(const Camera& camera) {
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    // The sky's shader cannot use the tilted far plane of mirrored views.
+    // Undoes Camera::ObliqueProjection, which mirrored views use and the sky's shader does not support.
     Matrix projection = camera.ProjectionMatrix();
     if (!camera.isOrthographic) {
         const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);

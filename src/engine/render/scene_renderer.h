@@ -41,14 +41,14 @@ private:
         const Submesh* part;
         const Matrix* place;
         const ShaderValues* properties;
-        const Instances* instances = nullptr;  // if set, the part is drawn at these places instead of `place`
+        const Instances* instances = nullptr;
 
         bool Culls() const;
         bool LooksLike(const Item& other) const;
         bool IsShapedInTheWorld() const { return pass >= DrawPass::Transparent && !instances && *place == Matrix(1); }
         bool CanBeDrawnWith(const Item& other) const;
     };
-    struct Variant {  // shader chosen when the material was last drawn
+    struct Variant {
         std::string name;
         std::set<std::string> keywords;
         const Shader* shader = nullptr;

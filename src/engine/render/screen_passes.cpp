@@ -39,7 +39,7 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     const unsigned color = scene.ColorTexture();
     glActiveTexture(GL_TEXTURE0 + Shader::kSceneColorUnit);
     glBindTexture(GL_TEXTURE_2D, color);
-    // Selects another texture unit, because a new texture replaces the one in the selected unit.
+    // New textures are bound to the active unit, which must not be kSceneColorUnit.
     glActiveTexture(GL_TEXTURE0);
     if (volume.bloom.active) {
         mValues.Set("_Threshold", volume.bloom.threshold);
@@ -54,7 +54,6 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     Run(mShaders.Find(mEffects.shader, {}));
 }
 
-// Blurs the bright parts at a quarter of the size, and again at a twelfth.
 void ScreenPasses::MakeGlow(SceneTargets& scene) {
     auto& glow = scene.glow;
     for (size_t i = 0; i < glow.size(); ++i) {

@@ -108,7 +108,7 @@ void BindBlocks(unsigned program) {
     for (unsigned block = 0; block < static_cast<unsigned>(count); ++block) {
         char name[128] = "";
         glGetActiveUniformBlockName(program, block, sizeof name, nullptr, name);
-        // The only block without an underscore is "Frame".
+        // Binding 0 is for the block "Frame", which the renderer fills.
         glUniformBlockBinding(program, block, name[0] == '_' ? GlobalShaderBuffers::Binding(name) : 0);
     }
 }

@@ -51,7 +51,7 @@ ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& to
     const Matrix turned = glm::mat4_cast(glm::inverse(LookRotation(-toSun)));
     Vector3 seen(turned * Vector4(center, 1));
     for (int i = 0; i < 2; ++i) seen[i] = std::floor(seen[i] / texelSize) * texelSize;
-    const float behind = radius + 200;  // includes objects nearer to the sun, which cast shadows too
+    const float behind = radius + 200;  // objects outside the view can cast shadows into it
     const Matrix projection = glm::orthoLH_NO(-radius, radius, -radius, radius, -behind, behind);
     return {projection * glm::translate(Matrix(1), -seen) * turned, texelSize};
 }

@@ -53,12 +53,11 @@ void TrailRenderer::Clear() {
 
 void TrailRenderer::OnEnable() {
     Renderer::OnEnable();
-    // Adds no point yet, because pooled objects are often moved to their place after being enabled.
+    // Pooled objects are often moved after OnEnable, so LateUpdate adds the first point.
     mPoints.clear();
     ClearMesh();
 }
 
-// Shortens the trail smoothly instead of point by point.
 void TrailRenderer::DropOldPoints() {
     const auto young = std::ranges::find_if(mPoints, [&](const Point& point) { return point.age <= time; });
     if (young == mPoints.end()) return mPoints.clear();

@@ -1,4 +1,4 @@
-// Moves its object's camera to the live virtual camera, the one activated last, or to those of a timeline.
+// Moves its object's camera to the live virtual camera, or to the cameras that a timeline shows.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
@@ -29,7 +29,7 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // the view before a timeline's shots and camera shakes are applied
+    std::optional<CameraView> mView;
     Ref<VirtualCamera> mLive, mFrom;
     std::string mLiveName;
     CameraView mFromView;

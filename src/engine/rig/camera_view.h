@@ -10,7 +10,6 @@ struct CameraView {
     std::optional<Vector3> aim;  // the point that the camera looks at, if any
 };
 
-// Interpolates the aim if both views have one, so that a ship that both look at stays in the centre.
 CameraView Mixed(const CameraView& from, const CameraView& to, float way);
 
 ENUM(BlendStyle, Cut, EaseInOut, EaseIn, EaseOut, Linear)

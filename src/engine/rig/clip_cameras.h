@@ -52,7 +52,7 @@ public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
 
     float axisValue = 0;  // degrees
-    float axisSpeed = 0;  // degrees per second; if not 0, axisValue stays between -180 and 180
+    float axisSpeed = 0;  // degrees per second
     FIELDS_AND_BASE(VirtualCamera, axisValue, axisSpeed)
 
     CameraView View() const override { return ViewFrom(FromEuler({0, axisValue, 0}) * followOffset); }
@@ -73,7 +73,7 @@ public:
     std::vector<GroupSlot> slots;
     FIELDS(slots)
 
-    void Recompute();                         // does not move the object if there are no targets
+    void Recompute();
     float Radius() const { return mRadius; }  // of the sphere that contains all targets
 
     void LateUpdate() override { Recompute(); }

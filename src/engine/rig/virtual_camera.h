@@ -1,4 +1,4 @@
-// A view for the scene's camera, which moves to the virtual camera activated last, the live one.
+// A viewpoint for the scene's camera. The camera uses the one that was activated last, called the live one.
 #pragma once
 
 #include "engine/rig/camera_view.h"
@@ -10,8 +10,7 @@ public:
     // Without a target, the object's own position or rotation is used. Offsets rotate with their targets.
     Ref<SceneObject> follow, lookAt;
     Vector3 followOffset{0}, lookAtOffset{0};
-    // Maximum share of the screen width that a TargetGroup fills if the camera looks at it; the field of view gets
-    // wider if necessary. 0: unlimited.
+    // Maximum share of the screen's width for the targets of a TargetGroup; 0: unlimited.
     float groupFraming = 0.8f;
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 

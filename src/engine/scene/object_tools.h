@@ -29,7 +29,6 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     ResetTrans(object);
 }
 
-// Searches the parent, then each object below it, depth first, for a child with this path.
 inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
     if (SceneObject* child = parent.FindChild(path)) return child;
     for (const auto& child : parent.Children())

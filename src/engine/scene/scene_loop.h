@@ -11,7 +11,7 @@
 class SceneLoop : public Singleton<SceneLoop> {
 public:
     void FixedUpdate();
-    void Update();  // loads scenes and calls Start first
+    void Update();
     void LateUpdate();
     void FreeDestroyed();  // called at the end of the frame
     void ApplicationPause(bool paused);
