@@ -16,8 +16,8 @@ struct Player;
 void AddPassPoints(Player& player, int64_t points, int64_t day);
 
 using ChangeOfPass = std::function<void(protocol::ActivityBattlePassPointDetail&)>;
-// Changes the battle pass that was open at this time, and mails the new rewards. Returns false unless it is over and
-// the player's last one.
+// Changes the ended battle pass that was open at this time, and mails the new rewards. Returns false if that pass is
+// still open, or is not the last one that ended for the player.
 bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const ChangeOfPass& change);
 
 }  // namespace sandbox

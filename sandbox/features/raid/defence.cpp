@@ -81,7 +81,7 @@ void KnowPowers(Player& player) {
     auto& powers = *player.Role().mutable_powers();
     if (!powers.empty()) return;
     const RaidStanding& standing = player.Record<RaidStanding>();
-    std::vector<uint32_t> ships{0};  // slot 0 stays empty: the auras of a flagship would add power
+    std::vector<uint32_t> ships{0};  // empty slot of the flagship, whose aura must not count
     for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
     powers.Set(protocol::PlayerPower, PowerOf(ShipsAndCrews(player, ships), standing.info.cup()));

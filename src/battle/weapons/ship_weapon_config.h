@@ -16,7 +16,7 @@ public:
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
 };
 
-// All weapons of one type. Every callback is called exactly once.
+// All weapons of one type.
 class WeaponConfig : public Tracked {
 public:
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;

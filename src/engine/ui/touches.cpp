@@ -211,7 +211,6 @@ bool Touches::MayClick(int id) {
     return touch && touch->clicks;
 }
 
-// A touch may end on another part of a button, but not on an object far away.
 Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
     const bool slipped = glm::distance(touch.begin, touch.position) < kSlipDistance;
     for (Object* object = touch.target; object; object = object->Parent())

@@ -1,4 +1,4 @@
-// Bonuses of a Great Hall for the attributes of ships, summed up by colour.
+// Bonuses of a Great Hall for the attributes of ships, one sum for each colour of ship.
 #pragma once
 
 #include <array>

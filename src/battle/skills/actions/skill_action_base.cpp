@@ -67,9 +67,9 @@ BattleSkillAttackRangeType SkillActionBase::SkillAttackRangeType() const {
 void SkillActionBase::Start(const std::shared_ptr<SkillUse>& use, const ComponentRun& component,
                             const ComponentRun* last, Callback<void(const SkillActionResult&)> onFinished,
                             bool isSubAction) {
-    mLastRun = std::make_shared<ActionRun>(*this, use, component, last);
-    if (!isSubAction && use->request.damageInfo) mLastRun->answeredHit = &*use->request.damageInfo;
-    Run(mLastRun, std::move(onFinished));
+    const auto run = std::make_shared<ActionRun>(*this, use, component, last);
+    if (!isSubAction && use->request.damageInfo) run->answeredHit = &*use->request.damageInfo;
+    Run(run, std::move(onFinished));
 }
 
 Task<> SkillActionBase::Run(std::shared_ptr<ActionRun> run, Callback<void(const SkillActionResult&)> onFinished) {

@@ -48,7 +48,6 @@ private:
     const skill_action_raw* mRawData = nullptr;
     ShipSkillComponent* mComponentData = nullptr;
     ShipObject* mHostShip = nullptr;
-    std::shared_ptr<ActionRun> mLastRun;
 };
 
 using ActionFamily = Family<SkillActionBase, SkillActionType>;
