@@ -20,7 +20,7 @@ void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the dev
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();                                                // true while Now() returns a past day
+bool IsDayOver();                                                // whether a PastDate has set Now() to an earlier day
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }  // weeks begin on Monday
 
 // Returns the date, counted from 1970. It changes at midnight. Gifts, events and shops use dates, not days of the game.

@@ -1,4 +1,4 @@
-// Shows a busy indicator and errors for requests of services. Windows use AskServer.
+// Shows a busy indicator and errors for requests that services send. Windows use AskServer instead.
 #pragma once
 
 #include "protocol/ret_code.pb.h"

@@ -47,7 +47,7 @@ AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string reque
 
 AnyReply SessionService::AskOnce(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId,
                                  int64_t number, IsAnswer isAnswer, bool hasTimeLimit) {
-    constexpr double kPatience = 60;  // seconds, including reconnections
+    constexpr double kPatience = 60;  // maximum wait for an answer in seconds, including reconnections
     Timeline& clock = Clock::Instance().real;
     const Tracked waiting;
     int64_t timeOut = 0;

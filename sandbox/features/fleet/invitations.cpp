@@ -66,7 +66,7 @@ void ListInvitations(Player& player, const protocol::LoadFleetInviationsReqMsg&,
         for (const auto& invitation : fleet->invitations) *answer.add_inviations() = invitation;
 }
 
-// The client updates the invitation from the answer, even after a refusal.
+// Sets the fleet's id before any check, because the client needs it even if the request is refused.
 void AnswerInvitation(Player& player, const protocol::PlayerFleetInviationsReqMsg& request,
                       protocol::PlayerFleetInviationsAckMsg& answer) {
     answer.set_fleet_id(request.fleet_id());

@@ -1,5 +1,5 @@
-// The end of summoning events: keeps the progress towards guaranteed ships until the event returns, and spends the
-// points that the player has left.
+// The end of summoning events: keeps the progress towards guaranteed ships until the event returns, and buys
+// rewards with the points that the player has left.
 #include "items/gacha_shop_item.h"
 #include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"

@@ -43,7 +43,8 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// If the device's clock was ahead, the current season has already ended, so this continues with the next one.
+// If the device's clock was ahead, later seasons may already have ended. Today's season then counts as over, and the
+// one after it continues.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);

@@ -8,7 +8,7 @@
 namespace {
 
 class ShipAttributeDebugger : public MonoSingleton<ShipAttributeDebugger> {
-    void InitOnAwake() override { Owner().DestroyNow(); }  // unused: removes its object from the scene
+    void InitOnAwake() override { Owner().DestroyNow(); }  // removes the developers' tool from the scene
 };
 
 struct TestTutorialBattle : Component {

@@ -62,7 +62,7 @@ public:
     // Plays the animations and the cut-scene of the new enemies, and uncovers the screen.
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void EndEntry() {}                  // the fleets' next movement starts from their current position
+    virtual void EndEntry() {}
     virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
     // Returns whether the fleets no longer move after this many seconds.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }

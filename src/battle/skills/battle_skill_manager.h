@@ -12,7 +12,7 @@ struct VirtualBuff {
     int BuffId = 0;  // id of the count skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // the counter's value
+    int LeftDuration = 0;  // value of the count skill, shown like a duration
 
     std::string BuffName() const;
 };

@@ -20,7 +20,7 @@ struct TextValue {
     double number = 0;
     std::string text;              // content of a Word, a Text, or a Reference without its @
     std::vector<TextValue> items;  // elements of a Tuple or a List
-    TextFields fields;             // fields of a Record
+    TextFields fields;             // only for values of the kind Record
     int line = 0;
 };
 

@@ -49,8 +49,8 @@ private:
     struct Fading {
         Ref<Voice> voice;
         float volume;
-        float share;  // share of the song's volume in a cross-fade, 0 to 1
-        float speed;  // change of the share per second; negative for ending songs
+        float share;  // factor from 0 to 1 for the song's volume in a cross-fade
+        float speed;  // change of `share` per second; negative for ending songs
     };
 
     void Begin(size_t index);

@@ -99,7 +99,7 @@ public:
     // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // whether the object's own flag, the selected pages and its group show it
+    bool IsShownInParent() const;  // whether neither SetVisible, a controller's page nor the group hides it
 
     // --- Coordinates
     Transform ToParent() const;

@@ -1,4 +1,4 @@
-// Opens the device's support desk.
+// Opens the platform's support page, which answers frequent questions.
 #pragma once
 
 #include "services/service_base.h"
@@ -10,8 +10,8 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    bool ShowFAQs();  // returns false if the device has no support desk
+    bool ShowFAQs();  // returns false if the platform has no support page
 
 private:
-    SupportDesk* mDesk = nullptr;  // null if the device has no support desk, or nobody is logged in
+    SupportDesk* mDesk = nullptr;  // null if the platform has no support page, or nobody is logged in
 };

@@ -1,4 +1,4 @@
-// Ships shown in the index, and their start times.
+// Ships that appear in the index, and when.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Access to the powers and counters in a player's role, and the ids of robots.
+// Access to the combat powers and the counters in a player's role, and the ids of robots.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Events in the game, for the tasks that the client counts.
+// Events in the game that advance tasks. Only for tasks whose progress the client counts itself.
 #pragma once
 
 #include <memory>

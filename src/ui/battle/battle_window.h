@@ -46,7 +46,7 @@ public:
     void OnWinClick() {}
 
     // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
-    static const char* TextOfEnd();  // text key of the message that the mode has closed, or null
+    static const char* TextOfEnd();  // text key of the message "this mode has closed"; null while it is open
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();

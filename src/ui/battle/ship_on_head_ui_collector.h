@@ -70,7 +70,7 @@ private:
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;
     std::unique_ptr<UIStateBarBase> mStateBar;
-    ui::Component* mBar = nullptr;  // the component of mStateBar
+    ui::Component* mBar = nullptr;
     battle::UI_BossNameBar* mBossName = nullptr;
     Ref<ShipObject> mHost;
 };

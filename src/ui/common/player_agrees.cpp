@@ -8,7 +8,7 @@ struct OpenQuestion {
     ~OpenQuestion() {
         Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));
     }
-    Callback<void(bool)> answer;  // the destructor's call is ignored if the player has already answered
+    Callback<void(bool)> answer;  // also called by the destructor, without effect if the player has already answered
 };
 
 }  // namespace

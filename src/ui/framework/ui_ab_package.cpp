@@ -69,7 +69,7 @@ void UIABPackage::Described(const std::string& name, const std::string& descript
             AddPackage(need, Guard(package, [this, name] { NeedLoaded(name); }));
         }
     }
-    NeedLoaded(name);  // missingNeeds also counts the package itself
+    NeedLoaded(name);  // removes the 1 that was added above
 }
 
 void UIABPackage::NeedLoaded(const std::string& name) {

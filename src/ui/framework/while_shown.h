@@ -36,7 +36,7 @@ public:
         event.Add(&*mShowing, Bound(function));
     }
 
-    // Timers in milliseconds of real time. Every also calls `function` in the next frame.
+    // Timers in milliseconds of real time. The first call of a repeated timer comes in the next frame.
     template <class Function>
     void After(int64_t delay, Function function) {
         StartTimer(KeyOf(function), delay, 0, Guard(&*mShowing, Bound(function)));

@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    // Must come before AddCountKilledTargets, because passives react to kills only at the end of the attack.
+    // Before AddCountKilledTargets: passive skills react to kills later, when the whole attack has ended.
     run.TryTriggerPassiveOnOnceAttackEnd(&target);
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 

@@ -1,4 +1,4 @@
-// Reads on which pages a child is shown, and how they change it.
+// Reads the attributes that show, hide or change a child on certain pages of a controller.
 #pragma once
 
 #include "engine/ui/xml/attributes.h"

@@ -25,7 +25,7 @@ bool BelongTogether(const CommonItemData& shown, const CommonItemData& other) {
     return shown.ItemType() != protocol::ITEM_TYPE_Ship && shown.CfgId() == other.CfgId();
 }
 
-// Groups the items: ships by rarity, then crews by amount, then other items by amount.
+// Merges equal items. Returns ships sorted by rarity, then crews and other items sorted by amount.
 std::vector<SeriesReward> Merged(const CommonItemList& items) {
     std::vector<SeriesReward> rewards;
     for (const auto& item : items) {

@@ -19,7 +19,7 @@ public:
                      Callback<void(UIIconToast*)> onShown = {});
     // Items that refill show their own description instead of `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
-    // Always shows `customDes`.
+    // Shows `customDes`, also for items that refill.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
     // Shows the item's own description, and the storage limit of a resource.

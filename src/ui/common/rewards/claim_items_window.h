@@ -48,5 +48,5 @@ private:
 
     std::deque<ClaimInfo> mClaimInfoQueue;
     bool mIsCost = false, mIsPlaying = false;
-    float mTapsThrough = 0;  // seconds until the strip reacts to taps
+    float mTapsThrough = 0;  // seconds until the window reacts to taps
 };

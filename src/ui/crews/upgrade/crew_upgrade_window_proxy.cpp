@@ -72,8 +72,8 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// Returns true if the player can pay for all remaining failures and the success; the server then deducts the price.
-// Otherwise, deducts the price of as many failures as the player can pay for, and returns false.
+// Pays for all attempts at once. The server has already decided how many fail before one succeeds. Returns true if the
+// player can pay for all of them, and false after paying for as many failures as possible.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
