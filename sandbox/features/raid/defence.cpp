@@ -81,7 +81,7 @@ void KnowPowers(Player& player) {
     auto& powers = *player.Role().mutable_powers();
     if (!powers.empty()) return;
     const RaidStanding& standing = player.Record<RaidStanding>();
-    std::vector<uint32_t> ships{0};  // empty slot of the flagship, whose aura must not count
+    std::vector<uint32_t> ships{0};  // without a flagship, because its aura would add power
     for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
     powers.Set(protocol::PlayerPower, PowerOf(ShipsAndCrews(player, ships), standing.info.cup()));

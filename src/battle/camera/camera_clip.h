@@ -61,7 +61,7 @@ public:
            EffectPrefabPath, SkillCloseupConfig, AvatarAnim)
 
     bool CanUseFollowAlongLookAt() const;
-    float Duration() const;  // seconds of game time, shorter if the battle is sped up
+    float Duration() const;  // in seconds of game time
 
     // Without autoFinish, the clip runs until Finish().
     void InitCameraClip(bool isPlayerSide, SceneObject* parent, SceneObject* lookAt, bool autoFinish,

@@ -48,7 +48,7 @@ public:
     BattleSkillManager* SkillManager() const { return mSkillManager; }
     ShipObject* HostShip() const;      // the ship that has the skill; may be null
     BattleBuff* CasterBuff = nullptr;  // the buff that the skill belongs to, or null
-    ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise the host
+    ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise the skill's owner
     ShipObject* CasterShip() const;    // null if CasterBuff has no caster
 
     // --- Values including upgrades

@@ -25,7 +25,8 @@ namespace SkillTargetSelector {
 // Includes invisible enemies only if no others are left.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
-// Returns the affected ships, possibly with duplicates unless noRepeatTarget is set. Returns none without a host.
+// Returns the affected ships, possibly with duplicates unless noRepeatTarget is set. Returns none if the skill has no
+// owner.
 Ships FindSelectedTargets(TargetType targetType, int randomCount, bool noRepeatTarget, ShipObject* hostShip,
                           ShipObject* selectedTarget);
 Ships FindSelectedTargetsWithSkillData(ShipObject* hostShip, const BattleSkillData& skill, ShipObject* selectedTarget);

@@ -69,7 +69,8 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// Lowers the targets' action bars by a share, and gives the host the sum at the end. A negative share raises the bars.
+// Lowers the targets' action bars by a share, and gives the skill's owner the sum at the end. A negative share raises
+// the bars.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;
@@ -102,7 +103,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         ShowBarLoss(host);
     }
 
-    // The host's bar is set to the stolen amount, not raised by it.
+    // The skill owner's bar is set to the stolen amount, not raised by it.
     void OnActionFinished(ActionRun& run) override {
         if (!run.host || !(run.value > 0)) return;
         const float loot = run.value * BarEnhanceOf(run.host);
@@ -145,7 +146,7 @@ void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
 // --- Reactions to an attack; each function returns the change of the host's bar
 
 float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
-    // The bar changes by `forEachStep` each time the host has lost the share `step` of its maximum hit points.
+    // The bar changes by `forEachStep` each time the skill's owner has lost the share `step` of its maximum hit points.
     const float forEachStep = run.row.float_param1, step = run.row.float_param2;
     const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
     if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;

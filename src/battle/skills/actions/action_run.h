@@ -76,5 +76,5 @@ private:
 // Lowers the ship's maximum hit points, unless the ship is protected from such losses.
 void CutMaximumOf(ShipObject& ship, float amount);
 
-// 0 is the player's side, 1 the enemy's, 2 both, regardless of the host's side.
+// 0 is the player's side, 1 the enemy's, 2 both, regardless of the skill owner's side.
 Ships FixedSide(int side);

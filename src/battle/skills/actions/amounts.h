@@ -8,7 +8,7 @@ struct SkillDamage {
     float amount = 0;
     BattleSkillStateOnTarget state = BattleSkillStateOnTarget::Normal;
     float extraCriticalRate = 0;  // added to the critical rate, depending on the ships' colours
-    bool breaksBlock = false;     // the target blocks damage, but the host bypasses the block
+    bool breaksBlock = false;     // the target blocks damage, but the skill's owner bypasses the block
 };
 
 // Includes the effects of colours, both ships' modifiers and a random ±5 %.

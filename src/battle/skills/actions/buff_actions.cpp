@@ -176,8 +176,8 @@ void SkillActionTransferSelfBuffToTargets(ActionRun& run) {
     if (run.host) TransferFrom(run, *run.host, [&](const FoundBuff& buff) { CopyBuffToTargets(run, buff); });
 }
 
-// Moves buffs of the host to the targets. Then the skill's multiplier is 1 plus the number of buffs that the targets
-// received or resisted.
+// Moves buffs of the skill's owner to the targets. Then the skill's multiplier is 1 plus the number of buffs that the
+// targets received or resisted.
 void SkillActionSetMultipleByTransferBuff(ActionRun& run) {
     SkillActionTransferSelfBuffToTargets(run);
     if (run.result.DispelledBuffs.empty()) return;

@@ -15,7 +15,7 @@ void GiveShields(ActionRun& run, ShieldFor shieldFor) {
                 ship->BuffManager().AddBuff(run.host, run.host, buffId, turns, Truncate(shieldFor(*ship))));
 }
 
-// The shield is an amount, or a share of an attribute of the host or target.
+// The shield is an amount, or a share of an attribute of the skill's owner or of the target.
 void SkillActionAddShield(ActionRun& run) {
     const int flat = run.row.int_param3;
     const bool isOfHost = ShieldsOnlyHost(run) || run.row.int_param5 != 0;
@@ -80,7 +80,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives the targets a passive skill, which is blocked while the host is sunk or this skill is blocked.
+// Gives the targets a passive skill, which is blocked while the skill's owner is sunk or this skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);
@@ -126,7 +126,7 @@ struct SkillActionAddPassiveToTarget : SkillActionBase {
     PerShip<BattleSkillData*> mSkillList;
 };
 
-// Raises an attribute of the host until the wave ends, even if the host loses the skill earlier.
+// Raises an attribute of the skill's owner until the wave ends, even if the ship loses the skill earlier.
 struct SkillActionAddBaseAttr : SkillActionBase {
     void OnCreate() override {
         if (HostShip()) mOriginAttrValue = HostShip()->Data().GetShipBasicAttribute(Attribute());

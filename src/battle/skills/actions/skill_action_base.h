@@ -33,7 +33,7 @@ public:
     virtual void Dispose() {}  // remove listeners here, but keep all data, because the action may still be running
 
 protected:
-    virtual void OnCreate() {}  // called after row, component and host are set
+    virtual void OnCreate() {}  // called after row, component and owner are set
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once

@@ -198,7 +198,7 @@ bool SkillConditionMaskCheck(const Question& q) {
 
 // --- Sides and summons
 
-// Passes if a living ship of the host's side has the skill in int_param1 ready for use.
+// Passes if a living ship of the skill owner's side has the skill in int_param1 ready for use.
 bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     const int skillId = q.row.int_param1;
     const auto isReady = [=](const BattleSkillData* skill) {

@@ -1,4 +1,4 @@
-// Enhancements that fill their host's action bar when ships are hit, even while the skill is blocked.
+// Enhancements that fill the skill owner's action bar when ships are hit, even while the skill is blocked.
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// Enhancements that change an attribute of the host, for example depending on its hit points.
+// Enhancements that change an attribute of the skill's owner, for example depending on its hit points.
 #include "battle/skills/enhancements/stacking_enhancement.h"
 #include "battle/skills/ship_filter.h"
 #include "config/change_attributes_raw.h"
@@ -29,7 +29,7 @@ struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
     }
 };
 
-// Adds one stack each time the host has lost another share (float_param1) of its hit points.
+// Adds one stack each time the skill's owner has lost another share (float_param1) of its hit points.
 struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     void Start() override {
         Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);
@@ -57,8 +57,8 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Changes the attribute during a range of the host's turns. If int_param4 is positive, each of these turns adds a
-// stack.
+// Changes the attribute during a range of the skill owner's turns. If int_param4 is positive, each of these turns adds
+// a stack.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 

@@ -1,4 +1,4 @@
-// Enhancements that change an attribute of the host depending on buffs and skills.
+// Enhancements that change an attribute of the skill's owner depending on buffs and skills.
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/stacking_enhancement.h"
 
@@ -128,7 +128,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// The number of stacks is the lowest counter of the host's count skills.
+// The number of stacks is the lowest counter of the skill owner's count skills.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -1,9 +1,9 @@
-// Enhancements that change an attribute of ships other than the host.
+// Enhancements that change an attribute of ships other than the skill's owner.
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
 namespace {
 
-// Adds a share of one of the host's attributes to an attribute of all allies.
+// Adds a share of one of the skill owner's attributes to an attribute of all allies.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
@@ -20,7 +20,7 @@ struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     std::vector<ShipAttributeModifierBase> mModifiers;
 };
 
-// Changes an attribute of ships once per stack. They keep the change if the host loses the skill.
+// Changes an attribute of ships once per stack. They keep the change if the skill's owner loses the skill.
 struct EnhancementOnShips : SkillPassiveEnhanceBase {
     virtual void OnRoundBegin() = 0;
     virtual void OnBuffChanged(ShipObject* ship, BattleBuff* buff) = 0;
@@ -45,7 +45,7 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
     PerShip<std::optional<ShipAttributeModifierBase>> mModifiers;
 };
 
-// Adds one stack for each buff with the row's id or tag that the host has cast.
+// Adds one stack for each buff with the row's id or tag that the skill's owner has cast.
 struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     void OnRoundBegin() override { TakeAllBack(); }
 
@@ -61,8 +61,8 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
-// Changes an attribute of each ship on the host's side whose number of buffs satisfies the row's comparison. The change
-// is applied once, or once for each of these buffs.
+// Changes an attribute of each ship on the skill owner's side whose number of buffs satisfies the row's comparison. The
+// change is applied once, or once for each of these buffs.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

@@ -44,7 +44,7 @@ public:
     virtual uint64_t GetAntiStateTag() const { return 0; }
 
 protected:
-    virtual void OnCreate() {}  // called after row, level and host are set
+    virtual void OnCreate() {}  // called after row, level and owner are set
     virtual void OnBlockStateChanged();
 
     const skill_passive_enhance_raw& Row() const { return *mRawData; }

@@ -1,5 +1,5 @@
-// Base of enhancements that change an attribute of the host once per stack. int_param1 is the id of the change in
-// change_attributes.
+// Base of enhancements that change an attribute of the skill's owner once per stack. int_param1 is the id of the change
+// in change_attributes.
 #pragma once
 
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
@@ -12,8 +12,8 @@ public:
 protected:
     virtual void Start() = 0;
 
-    // A cap of 0 or less means no cap. While the skill is blocked, the host's attribute is unchanged; the stacks return
-    // afterwards.
+    // A cap of 0 or less means no cap. While the skill is blocked, the skill owner's attribute is unchanged; the stacks
+    // return afterwards.
     void SetStacks(float count, float cap = 0);
     float Stacks() const { return mStacks; }
 

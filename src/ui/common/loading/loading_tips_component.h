@@ -13,7 +13,7 @@ class Component;
 class UILoadingTipsComponent : public Singleton<UILoadingTipsComponent>, public Tracked {
 public:
     void ShowLoadingTips(ui::Component& anchor,
-                         float delayTime = 0);  // in real seconds; HideLoadingTips cancels the delay
+                         float delayTime = 0);  // real seconds until the tips appear
     void HideLoadingTips();
     bool IsVisible() const { return mAnchor; }  // also true during the delay
 
