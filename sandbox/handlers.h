@@ -112,7 +112,8 @@ public:
     Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // may add to the answer with the player's data
     Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in the card that other players see
 
-    // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, in the same transaction.
+    // Adds a function that runs after each player action of this type (see sandbox/books/deeds.h), in the same
+    // transaction.
     template <class Deed>
     void AddListener(void (*hear)(Player&, const Deed&)) {
         listeners[typeid(Deed)].push_back(
@@ -147,7 +148,7 @@ public:
         uint16_t answerId = 0;
     };
     const Handler* Find(uint16_t requestId) const;
-    uint16_t IdOf(const std::string& request) const;  // id of "DelMailReqMsg" or "DelMail"; throws if unknown
+    uint16_t IdOf(const std::string& request) const;  // accepts names with or without "ReqMsg"; throws if unknown
 
     std::vector<std::pair<std::string, void (*)(Player&, const StoredRow&)>> storedRows;
     std::map<std::type_index, std::vector<std::function<void(Player&, const void* deed)>>> listeners;

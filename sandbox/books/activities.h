@@ -23,7 +23,7 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 // Returns whether the player has the activity, and its current round had already begun at that time.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
-// Deeds (see deeds.h): a player gets or loses an activity.
+// Reported to listeners (see deeds.h) when a player gets or loses an activity.
 struct GotActivity {  // new activity; the listener for its type fills in its body
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;

@@ -1,5 +1,5 @@
-// The books: all payments and grants go through these functions, which notify the client and report deeds (see
-// deeds.h).
+// The books: all payments and grants go through these functions, which notify the client and report player actions
+// to listeners (see deeds.h).
 #pragma once
 
 #include <cstdint>

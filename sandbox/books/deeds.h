@@ -1,5 +1,5 @@
-// Deeds report what a player has done. Features declare their own, report them with Did(player, deed), and listen to
-// them with Handlers::AddListener.
+// Deeds are events that report a player action. Features declare their own, report them with Did(player, deed), and
+// listen to them with Handlers::AddListener.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
 // Targets of tasks, events and tournaments: the rows of task_target that the servers count. A feature registers once
-// how its deeds count for a type of target, so that no other code needs to know them:
+// how player actions count for a type of target, so that no other code needs to know them:
 //
 //     GATHERED(Targets& targets) {
 //         targets.Count(TaskType::ShipFusion, [](const FusedShip&, const task_target_raw&) { return 1; });
@@ -22,7 +22,7 @@
 
 namespace sandbox {
 
-// Reported after a deed (a player action, see deeds.h) that counts for this type of task target.
+// Reported after a player action (see deeds.h) that counts for this type of task target.
 struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;
@@ -33,13 +33,14 @@ struct Progress {
     }
 };
 
-int64_t CountAtStart(Player& player, const task_target_raw& target);  // initial progress; 0 if only later deeds count
+int64_t CountAtStart(Player& player,
+                     const task_target_raw& target);  // initial progress; 0 if only later player actions count
 
 class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Each reported Deed adds amount(deed, row) to the progress towards targets of this type.
+    // Each reported player action of the type Deed adds amount(deed, row) to the progress towards targets of this type.
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {
@@ -49,7 +50,8 @@ public:
         });
     }
 
-    // Registers targets whose progress is a current value of the player, such as their level. Each Deed updates it.
+    // Registers targets whose progress is a current value of the player, such as their level. Each player action of
+    // these types updates it.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
@@ -60,7 +62,7 @@ public:
          ...);
     }
 
-    // Sets the initial progress towards targets of this type, so that deeds from before the assignment count too.
+    // Sets the initial progress towards targets of this type, so that earlier player actions count too.
     void CountFromStart(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) { mAtStart[type] = amount; }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// Deed (see deeds.h): items in the temporary bag expired.
+// Reported to listeners (see deeds.h) when items in the temporary bag have expired.
 struct LeftDeliveries {
     const Items& items;
 };

@@ -18,7 +18,7 @@ namespace sandbox {
 
 using Team = google::protobuf::RepeatedPtrField<protocol::BattleTeamInfo>;
 
-// --- Deeds
+// --- Reported player actions
 
 struct FinishedBattle {
     protocol::BattleModeType mode;
@@ -37,7 +37,7 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// Deed (see books/deeds.h): a battle was interrupted.
+// Reported to listeners (see books/deeds.h) when a battle was interrupted.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;

@@ -2,6 +2,6 @@
 
 namespace sandbox {
 
-struct UpgradedGreatHall {};  // a deed (see books/deeds.h): one track gained one level
+struct UpgradedGreatHall {};  // reported (see books/deeds.h) when a bonus has gained a level
 
 }  // namespace sandbox

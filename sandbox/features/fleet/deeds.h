@@ -1,4 +1,4 @@
-// Deeds (reported player actions, see books/deeds.h) about fleets.
+// Player actions in fleets, reported to listeners (see books/deeds.h).
 #pragma once
 
 namespace sandbox {

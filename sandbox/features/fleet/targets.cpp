@@ -1,4 +1,4 @@
-// Defines how deeds (see books/deeds.h) about fleets count for the targets of tasks.
+// Defines how player actions in fleets count for the targets of tasks.
 #include "sandbox/books/targets.h"
 
 #include "sandbox/features/fleet/deeds.h"

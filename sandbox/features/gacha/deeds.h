@@ -1,4 +1,4 @@
-// Deeds (reported player actions, see books/deeds.h) at the portal, where players summon ships.
+// Player actions at the portal, where players summon ships. They are reported to listeners (see books/deeds.h).
 #pragma once
 
 namespace sandbox {

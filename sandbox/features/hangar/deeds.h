@@ -1,4 +1,5 @@
-// Deeds (reported player actions, see books/deeds.h) about ships. They contain the ship as it is after the change.
+// Player actions with ships, reported to listeners (see books/deeds.h). They contain the ship as it is after the
+// change.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

@@ -43,8 +43,8 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// If the device's clock was ahead, later seasons may already have ended. Today's season then counts as over, and the
-// one after it continues.
+// Called after the device's clock was set back. The number may be that of a much later season, so it becomes that of
+// the season after today's.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);

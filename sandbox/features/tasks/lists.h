@@ -1,4 +1,4 @@
-// The player's lists of tasks. Templates select a list by the row type of its table.
+// The player's lists of tasks: one for each kind of task, such as daily tasks.
 #pragma once
 
 #include "config/mini_game_info_raw.h"

@@ -1,5 +1,4 @@
-// The server counts the player's deeds (see books/deeds.h) for some tasks; the client reports its own count for the
-// others.
+// The server counts player actions for some tasks; the client reports its own count for the others.
 #include "protocol/task/task_refresh.pb.h"
 #include "protocol/task/task_updates.pb.h"
 #include "sandbox/books/targets.h"

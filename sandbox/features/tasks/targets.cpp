@@ -1,4 +1,4 @@
-// Defines how deeds (see books/deeds.h) count for the targets of tasks. A target's parameter of 0 matches every value.
+// Defines how player actions count for the targets of tasks. A target's parameter of 0 matches every value.
 #include "sandbox/books/targets.h"
 
 #include "base/entries.h"

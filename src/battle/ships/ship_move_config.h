@@ -6,7 +6,7 @@
 class ShipMoveConfig : public Component {
 public:
     Ref<ShipConfig> Ship;
-    float StartTime = 0, StopTime = 0;  // seconds after enabling
+    float StartTime = 0, StopTime = 0;  // seconds after OnEnable
     std::string IdleAnimName, MoveAnimName;
     FIELDS(Ship, StartTime, StopTime, IdleAnimName, MoveAnimName)
 

@@ -7,12 +7,12 @@
 
 struct fleet_pvp_aura_raw;
 
-// The counter of a count skill, which the UI shows like a buff.
+// A skill that counts something, and is shown like a buff.
 struct VirtualBuff {
-    int BuffId = 0;  // id of the count skill
+    int BuffId = 0;  // id of the skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // value of the count skill, shown like a duration
+    int LeftDuration = 0;  // the count, shown like the duration of a buff
 
     std::string BuffName() const;
 };

@@ -19,7 +19,7 @@ public:
     // Applies the pose, then raises the events. If a property's weights add up to less than 1, its original value
     // provides the rest.
     void Apply(SceneObject& root);
-    void Restore();  // restores the original values
+    void Restore();  // gives the animated properties their original values
 
 private:
     struct Slot {  // an animated property of an object

@@ -31,7 +31,7 @@ public:
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:
-    struct Item {  // part of a mesh at one place
+    struct Item {  // part of a mesh to draw
         DrawPass pass;
         float distance;
         size_t number;

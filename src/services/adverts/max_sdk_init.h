@@ -1,4 +1,4 @@
-// Starts the adverts, the request for the player's consent, and the advertising id for analytics.
+// Starts the adverts: asks for the player's consent, and reports the advertising id to analytics.
 #pragma once
 
 #include <string>

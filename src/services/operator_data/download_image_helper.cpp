@@ -41,8 +41,8 @@ std::string WithEnding(std::string address, const std::string& ending) {
     return address;
 }
 
-// img_lang lists the languages of the image. For English players, "banner_png?img_lang=de,english" becomes
-// "banner_v1_english_png".
+// Adds the version and the player's language, if img_lang lists it: for English players,
+// "banner_png?img_lang=de,english" becomes "banner_v1_english_png".
 std::string AddressFor(const std::string& url) {
     constexpr std::string_view kLanguages = "?img_lang=";
     const size_t end = url.find(kLanguages);

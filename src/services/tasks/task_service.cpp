@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t kSecondsBetweenRenewals = 86'400;
-constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds to wait after an outdated list of tasks
+constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests while the lists are outdated
 
 template <class Message>
 std::shared_ptr<Message> Kept(const Message& message) {

@@ -39,8 +39,8 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null if the ship has no full-size bar
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // null if the ship has no UI
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // may be null
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // may be null
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}

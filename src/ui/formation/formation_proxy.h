@@ -11,7 +11,7 @@ public:
     BattleFormationViewModel Model;
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
-    // Call when the model contains the level. Without a saved team for the level, uses the last one.
+    // Call it after setting the model's level. Loads the saved team for the level, or the team of the last battle.
     Task<> SetFormationData();
     void SaveFormation();  // call when the battle starts
     void KeepFormation();  // call when the player leaves the screen

@@ -20,7 +20,7 @@ class UI_TaskProgress_Reward_Item;
 }  // namespace lobby
 
 struct ProgressTaskItem {
-    const task_progress_raw* Row = nullptr;  // null for the announcement of the next part
+    const task_progress_raw* Row = nullptr;  // null for the last item, which only announces more missions
     int64_t Progress = 0, TotalProgress = 0;
     bool IsUnlock = false;  // whether this is the current mission
     bool IsFinished = false;

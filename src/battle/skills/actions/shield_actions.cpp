@@ -80,7 +80,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives the targets a passive skill, which is blocked while the skill's owner is sunk or this skill is blocked.
+// Gives the targets a passive skill, as long as this skill is not blocked and its owner is not sunk.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);

@@ -18,7 +18,7 @@ struct EnhancementByOwnBuffs : RecountingEnhancement {
     }
 };
 
-// Adds one stack for each instance of a buff, or for each buff with a tag.
+// The attribute rises with the number of buffs on the ship that have the id or the tag in the row.
 struct SkillEnhancePassiveAddAttrByBuffCount : EnhancementByOwnBuffs {
     bool Concerns(const BattleBuff& buff) const override {
         const int buffId = Row().int_param2, tag = Row().int_param3;

@@ -17,9 +17,9 @@ class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindow
 public:
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
-    // Items that refill show their own description instead of `customDes`.
+    // Shows `customDes`, but for items that refill their own description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
-    // Shows `customDes`, also for items that refill.
+    // Shows `customDes` for all items.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
     // Shows the item's own description, and the storage limit of a resource.

@@ -1,4 +1,4 @@
-// Cards of ships with additions, such as a tick or a transition.
+// Cards of ships with additions, such as a tick or an animation.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -26,7 +26,7 @@ class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout,
                                   public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override { m_c1->SetSelectedPageNamedLike(state); }
-    void ResetControllers();  // restores the layout's initial pages
+    void ResetControllers();
     void ShowFusionState(bool shown) { m_ShipCard_S->ShowFusionState(shown); }
     void ShowLikeState(bool shown) { m_ShipCard_S->ShowLikeState(shown); }
     void ShowLockState(bool shown) { m_ShipCard_S->ShowLockState(shown); }
