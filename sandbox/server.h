@@ -46,7 +46,7 @@ public:
     void CutAllLines();
 
     std::vector<std::shared_ptr<Connection>> Connections();
-    bool HasWork();  // whether requests wait for the next frame, or answers for the saving of the game
+    bool HasWork();  // whether there are unanswered requests
     bool CannotSave() const { return mFile.IsFailing(); }
 
     Handlers handlers;

@@ -1,4 +1,4 @@
-// Reported (see books/deeds.h) when a player earns points for events and the ship road (see ship_road.cpp).
+// A player action that earns points for events and ship roads. It is reported to listeners (see books/deeds.h).
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"

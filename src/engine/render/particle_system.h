@@ -16,7 +16,7 @@ struct Range {
     Curve leastCurve{}, mostCurve{};  // used instead of `least` and `most` if they have keys
 
     bool IsConstant() const { return mostCurve.keys.empty() && least == most; }
-    float At(float time, float share) const;  // `share`: 0 for the minimum, 1 for the maximum
+    float At(float time, float share) const;  // `share`: 0 returns the least value at this time, 1 the greatest
     void ReadText(const TextValue& text, const FieldReader& reader);
 };
 

@@ -9,11 +9,11 @@ class LongPress : public Tracked {
 public:
     explicit LongPress(Object& host);
 
-    float trigger = 1;             // seconds until the first action
-    float interval = 0;            // seconds between repeated actions; 0: only one action
+    float trigger = 1;             // seconds until onAction is raised for the first time
+    float interval = 0;            // seconds until it is raised again; 0: only once
     Callback<bool()> hasNoAction;  // if it returns true, a long press is treated as a tap
     Event<> onAction;
-    Event<> onEnd;  // raised when the finger is lifted after an action
+    Event<> onEnd;  // raised when the finger is lifted after onAction
 
 private:
     void OnTouchBegin(EventContext& context);

@@ -50,7 +50,7 @@ private:
     std::string mSoundName;
     float mIntervalTime = 0;
     static constexpr double kLongAgo = -1e9;
-    double mLastPlayItemTime = kLongAgo;  // when the latest item appears or has appeared
+    double mLastPlayItemTime = kLongAgo;  // start time of the latest item's animation
     std::vector<Waiting> mWaiting;        // in order of appearance
     std::set<int> mVirtualListPlayedIndexList;
 };
