@@ -1,4 +1,4 @@
-// The operators' current data: the files of content/sandbox/published, dated by the sandbox's clock.
+// The data that the game's operators publish, such as events. It comes from content/sandbox/published.
 #pragma once
 
 #include <filesystem>

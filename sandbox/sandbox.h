@@ -52,8 +52,8 @@ public:
     void CutAllLines();
     Trouble trouble;
 
-    // Returns whether a request or an answer is on its way, or waits in the client for the next frame. Ignores
-    // simulated problems such as DelayNext.
+    // Returns whether a request or an answer is on its way, or waits in the client for the next frame. Ignores those
+    // that a script delays.
     bool IsAnythingUnderWay() const;
 
     bool CannotSave() const;  // for example while the disk is full; requests are not answered then

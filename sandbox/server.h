@@ -1,5 +1,5 @@
-// Passes requests from the sockets' thread to their handlers in a frame, and sends each answer when the changed state
-// is on disk.
+// Passes requests from the sockets' thread to their handlers, once per frame of the game. Sends each answer when the
+// changed state is on disk.
 #pragma once
 
 #include <deque>

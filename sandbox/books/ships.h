@@ -33,7 +33,7 @@ int AddScrolls(protocol::ShipInfo& ship, int kind, int count);  // returns how m
 using ShipIds = google::protobuf::RepeatedField<uint32_t>;
 
 // Removes the ships and their crews to improve the ship forShipId. Refuses that ship, locked ships, ships in training,
-// and duplicates.
+// and ids that are listed twice.
 void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId = 0);
 void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // refuses ships of another kind
 

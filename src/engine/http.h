@@ -1,4 +1,4 @@
-// Asynchronous requests to web servers. Callbacks run within a frame.
+// Asynchronous requests to web servers. Callbacks run on the main thread.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// Summons ships, with the offers and guaranteed ships of the running activities, and exchanges the points that some of
-// them give for each summon.
+// Summons ships, with the offers and guaranteed ships of the running activities. Some activities give points for each
+// summon, which are exchanged for rewards.
 #include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"

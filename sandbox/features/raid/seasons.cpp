@@ -43,8 +43,7 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// Called after the device's clock was set back. The number may be that of a much later season, so it becomes that of
-// the season after today's.
+// Called after the device's clock was set back. Today's season has already ended once, so the next one continues.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);

@@ -1,5 +1,4 @@
-// Bundles are activities that sell items: all at once, spread over days or levels, as chosen by the player, or in
-// parts.
+// Bundles are activities that sell items.
 #include "base/entries.h"
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"

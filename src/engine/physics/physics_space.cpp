@@ -131,7 +131,7 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;            // position of the joint relative to each object, without scale
+    Vector3 anchor, otherAnchor;            // offset of the joint from each object, along the object's axes
     Quaternion rotation, otherRotation;     // orientation of the joint's frame, relative to each body
     Body *own = nullptr, *other = nullptr;  // set while the joint is active
     std::unique_ptr<btTypedConstraint> constraint = nullptr;

@@ -24,7 +24,7 @@ public:
     // Cancels all touches, without clicks, drags or long presses.
     void Reset();
     void CancelClick(int id);  // the touch continues, but ends without a click
-    bool MayClick(int id);     // whether the finger is still down and was neither dragged nor held
+    bool MayClick(int id);     // whether lifting the finger now would cause a click
     void GiveTo(TouchOwner* owner, int id);
     void DropOwner(const TouchOwner* owner);  // the touch continues, but ends without a click
 

@@ -1,4 +1,4 @@
-// The player's skins and flags for ships. Callers that change them must update the ship themselves.
+// The player's skins and flags for ships. Changes don't affect the displayed model; update it separately.
 #pragma once
 
 #include <vector>

@@ -11,7 +11,7 @@ struct ship_info_raw;
 class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
 public:
     std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
-    // Shows ships in the index, or hides them, as published.
+    // Applies the operators' list of ships to show in the index.
     void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;
 
 protected:

@@ -49,7 +49,7 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    // Maximum speed in UI units per second. Faster texts are placed again, like new ones.
+    // Texts that move faster than this, in UI units per second, are placed again.
     constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });

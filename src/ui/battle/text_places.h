@@ -15,7 +15,7 @@ public:
 
     explicit BattleTextPlaces(const ui::Component& screen) : mScreen(screen) {}
 
-    // Call every frame with all visible texts, bars and controls, in units of the screen.
+    // Call every frame with all visible texts, bars and controls, in `screen`'s coordinates.
     void Update(std::vector<Text> texts, const std::vector<Rect>& bars, const std::vector<Rect>& controls);
 
 private:

@@ -13,9 +13,9 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,  // shows the refusal in a message box, and returns null
-    Ignore,     // returns null without a message
-    PassOn,     // the caller checks the answer's code
+    ShowError,  // shows a message box; AskServer returns null
+    Ignore,     // AskServer returns null
+    PassOn,     // AskServer returns the answer, whose code the caller checks
 };
 
 // Returns null after an error. Callers may ignore the result, because the player has seen the error.

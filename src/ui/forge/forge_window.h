@@ -45,7 +45,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes the list of charms
+    void OnClickDeviceBackButton() override;  // closes the list of charms, or the window if the list is closed
     void InitForgeData();
     void InitSlots();
 
@@ -116,7 +116,7 @@ private:
 
     const std::vector<ForgeMaterialModel>* mCurrMaterialSet = nullptr;
     const ForgeMaterialModel* mCurrSelectedForgeItem = nullptr;
-    int mCurrStarTabIndex = 0;                                 // starts from 1
+    int mCurrStarTabIndex = 0;                                 // 0 until a tab is selected; the first tab is 1
     std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by charm type
     std::array<std::optional<ForgeMaterialModel>, 3> mMaterials;
     ForgeCharmSlots mCharms;

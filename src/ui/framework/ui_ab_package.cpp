@@ -60,7 +60,7 @@ void UIABPackage::Described(const std::string& name, const std::string& descript
         }));
     const std::vector<std::string> needs = added.Needs();
     Package* const package = mPackages[name].get();
-    package->missingNeeds = static_cast<int>(needs.size()) + 1;  // 1 for the last line of this function
+    package->missingNeeds = static_cast<int>(needs.size()) + 1;  // 1 for this package itself
     for (const std::string& need : needs) {
         if (ui::Packages::Instance().Get(need) && IsPackagedependent(need, name)) {
             LogError("The UI packages {} and {} need each other", name, need);

@@ -11,7 +11,7 @@ using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
 ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if no activity is valid
 
-// A pool. UpdateGachaList creates new objects, so older ones may be outdated.
+// A pool of ships that can be summoned. UpdateGachaList replaces these objects.
 struct GachaItemModel {
     template <class Record>
     using Configs = GachaService::Configs<Record>;

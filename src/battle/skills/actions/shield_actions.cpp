@@ -80,7 +80,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Gives the targets a passive skill, as long as this skill is not blocked and its owner is not sunk.
+// Gives the targets a passive skill. Blocks it while this skill is blocked, or while the owner of this skill is sunk.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);

@@ -17,7 +17,7 @@ class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindow
 public:
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
-    // Shows `customDes`, but for items that refill their own description.
+    // Shows `customDes`, or for items that refill, the item's own description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
     // Shows `customDes` for all items.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,

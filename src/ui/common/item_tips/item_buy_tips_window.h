@@ -27,7 +27,7 @@ public:
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
-    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // shows a range of amounts
+    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // shows "minNum–maxNum"
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
     // Shows a price in a currency that is not in the bag. The player has `holdAmount` of it.
     void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);

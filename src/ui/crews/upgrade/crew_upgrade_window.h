@@ -1,4 +1,4 @@
-// Upgrades a crew or accessory with levels and expertise.
+// Raises the level or the expertise of a crew or accessory.
 #pragma once
 
 #include <optional>

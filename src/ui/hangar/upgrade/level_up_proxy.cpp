@@ -152,7 +152,7 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand) {
     const auto inTeams = co_await ShipsInTeams();
-    if (!Ship() || !IsOneKeyLvUp()) co_return;  // the player may have stopped the selection during the wait
+    if (!Ship() || !IsOneKeyLvUp()) co_return;  // the player may have switched this off during the wait
     const std::string whyNot = inTeams ? PickSpareShips(*inTeams) : "LOC_EAT_SHIP_TEAMS_UNKNOWN";
     if (SelectedCount() > 0) co_return TellSelection();
     Toast::ShowLocId(whyNot);

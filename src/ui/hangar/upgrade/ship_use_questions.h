@@ -53,7 +53,7 @@ std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 // after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Call after the request, to lock the remaining ships again.
+// Call after the request that consumes ships. Locks those that the player still has.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // returns true immediately if the ship is not in training

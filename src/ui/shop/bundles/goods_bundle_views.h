@@ -8,7 +8,7 @@ class UI_ColorGachaBundle;
 class UI_StarterBundle_Main;
 }  // namespace lobby
 
-// Sells ordinary bundles, and those with daily rewards until they are bought.
+// Sells ordinary bundles and those with daily rewards.
 class UIRechargeBundleShopSubView : public ViewOf<lobby::UI_StarterBundle_Main, BundleView> {
 public:
     UIRechargeBundleShopSubView();
