@@ -43,7 +43,7 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// Called after the device's clock was set back. Today's season has already ended once, so the next one continues.
+// Called after the device's clock was set back. A season that has already ended does not end again.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);

@@ -51,7 +51,7 @@ private:
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> mAttributesFixedModifier{}, mAttributesPercentModifier{};
 };
 
-// The bonuses for ships of all colours. Ships without a colour get none.
+// The bonuses for each colour of ship. Ships without a colour get none.
 class HallAttrModifiers {
 public:
     void Init();

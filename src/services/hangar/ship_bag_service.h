@@ -171,7 +171,7 @@ public:
     void DoSavePowers();
     void LoadPlayerAndShipPowers(uint64_t playerId);
     void UnloadPlayerAndShipPowers();
-    // Creates a ship with its cached power; null if its type is not in the table.
+    // Returns null if the ship's type is not in the table.
     Ship GetNewShipItemForShipBag(const protocol::ShipInfo& shipInfo);
 
 protected:

@@ -14,7 +14,7 @@ struct TrainSlotInfo {
     int SlotLevel = 0;  // row id in ship_train
 };
 
-// A ship only gains experience up to its next level. All values are 0 or false if the player no longer has the ship.
+// All values are 0 or false if the player no longer has the ship.
 class TrainingShipData {
 public:
     explicit TrainingShipData(const protocol::TrainingShip& ship) { UpdataData(ship); }
