@@ -11,6 +11,7 @@
 namespace {
 
 constexpr float kShortTouch = 0.3f;  // maximum seconds of a tap or a swipe
+// Initial `age`. The next frame sets it to 0, because that frame's duration includes time before the touch.
 constexpr float kJustDown = -1;
 constexpr float kLongestTap = 20, kShortestSwipe = 100;  // in units of 1/1080 of the screen height
 

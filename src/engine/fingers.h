@@ -14,10 +14,10 @@ struct Finger {
     bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
     float age = 0;  // real seconds since the touch began
-    // Whether the touch belongs to the UI. A drag or pinch that the UI ignores changes this to false.
+    // Whether the touch belongs to the UI. A drag or pinch changes this to false if mayBeForScene is true.
     bool startedOverUi = false;
-    bool mayBeForScene = false;
-    bool IsOverUi() const;  // whether it is over the UI now, wherever the touch began
+    bool mayBeForScene = false;  // began on an object with takesOnlyTaps, and the scene is behind it
+    bool IsOverUi() const;       // whether it is over the UI now, wherever the touch began
     int64_t number = 0;
 };
 

@@ -8,8 +8,8 @@
 ENUM(LightmapsMode, NonDirectional, CombinedDirectional)
 
 struct LightmapData {
-    // For materials with the keyword _LIGHTMAP_ON. RGB: light from lamps and the ground nearby; alpha: hidden share
-    // of the sky.
+    // For materials with the keyword _LIGHTMAP_ON. RGB: square root of half the light from lamps and the ground nearby;
+    // alpha: hidden share of the sky.
     std::shared_ptr<Image> color;
     std::shared_ptr<Image> direction = {}, shadowMask = {};  // unused, because sunlight is not precalculated
 };

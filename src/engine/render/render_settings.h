@@ -31,9 +31,9 @@ struct RenderQuality {
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // The settings from here on are stored, but have no effect.
     float lodBias = 1;
     int maximumLodLevel = 0;
+    // The settings from here on are stored, but have no effect.
     bool depthTexture = true, opaqueTexture = false;
     LightMode additionalLights = LightMode::Disabled;
     int additionalLightsPerObject = 4;

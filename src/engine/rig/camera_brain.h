@@ -31,7 +31,7 @@ private:
     std::optional<Shot> mShot;
     std::optional<CameraView> mView;
     Ref<VirtualCamera> mLive, mFrom;
-    std::string mLiveName;
+    std::string mLiveName;  // remains known if the camera is destroyed
     CameraView mFromView;
     CameraBlend mBlend;
     float mTime = 0;

@@ -6,7 +6,7 @@
 template <class T>
 class MonoSingleton : public Component {
 public:
-    static T* Instance() { return sInstance; }
+    static T* Instance() { return sInstance; }  // null if there is none
 
 protected:
     virtual void InitOnAwake() {}

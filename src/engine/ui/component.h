@@ -41,7 +41,7 @@ public:
     Group* GetChildGroup(std::string_view name) const;
     void AddChildGroup(Group* group);
     void ApplyController(const Controller& changed);
-    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }
+    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // null if the component does not scroll
     ScrollPane& MakeScrollable();
     Vector2 Scrolled() const;
     virtual void OnScrolled() { Redraw(); }

@@ -21,7 +21,7 @@ public:
     Color GetColor() const override { return mFrame.top; }
     void SetColor(const Color& color) override;
 
-    // The scene object in the returned holder is drawn in place of this graph.
+    // The scene object in the returned holder is drawn in this graph.
     SceneHolder& Holder();
     // Draws the image over the shape; null removes it.
     void SetImage(std::shared_ptr<::Image> image);

@@ -72,7 +72,7 @@ void Group::ArrangeLine(int along) {
     const bool fits[] = {mLayout.fitWidth, mLayout.fitHeight};
     const float pads = mLayout.pad * 2;
 
-    // Set the width first, because a wrapped text's height depends on it.
+    // Set the sizes across the row or column first: in a column, a wrapped text's height depends on its width.
     float widest = 0;
     for (const Place& place : shown) widest = std::max(widest, place.member->Size()[across]);
     const float room = fits[across] ? widest : Size()[across] - pads;

@@ -90,7 +90,7 @@ public:
     void AddSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
 
-    // The event's data is the item, an Object*. Raised after the selection has changed.
+    // Raised by each click on an item, after the selection was updated. The event's data is the item, an Object*.
     TouchEvent onItemClick;
 
     // --- Layout

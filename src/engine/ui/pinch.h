@@ -11,7 +11,7 @@ public:
     explicit Pinch(Object& host);
 
     float Scale() const { return mScale; }  // current distance of the fingers / initial distance
-    float delta = 0;                        // positive when the fingers spread
+    float delta = 0;                        // change of Scale() since the last event
     Event<> onBegin, onMove, onEnd;
 
 private:

@@ -14,8 +14,8 @@ public:
     bool HasRested(const Vector2& position) const;
     static bool IsNeededAt(const Vector2& position);  // whether the object at this position ignores rapid taps
 
-    // Call it when an object changes by itself, such as an expired offer. The object then ignores
-    // taps for a moment.
+    // Call it when an object changes by itself, such as an expired offer. Objects with needsRest in its area then
+    // ignore taps for a moment.
     void LetRest(const Object& changed);
     // Call it after a drag or a key press, so that new objects accept taps immediately.
     void LiftFinger();

@@ -140,7 +140,7 @@ void Touches::Offer(int id, const Vector2& position) {
             .sender = object, .initiator = object, .position = position, .start = Find(id)->begin, .touchId = id};
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
-        // TakeTouch may have removed the touch.
+        // TakeTouch may have removed the touch, or given it to another owner.
         touch = Find(id);
         if (!touch || !touch->mayDrag) return;
         if (owner) {

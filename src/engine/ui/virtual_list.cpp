@@ -59,7 +59,7 @@ void List::UpdateSeen(bool refill) {
         const float start = Scrolled()[along];
         const int first = std::min(LineAt(start) * columns, mItemCount);
         int end = std::min((LineAt(start + Size()[along]) + 1) * columns, mItemCount);
-        // Keep the line that has just left the view, because the player may scroll back.
+        // Keep up to one line more than needed, so that scrolling does not repeatedly remove and add items.
         if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
