@@ -16,5 +16,6 @@ public:
     void SetAcceptUserControlCamera(bool isAccepted);
 
     void TransformToTarget(const Vector3& targetPos, float transTime) const;
-    Vector3 WorldToScreenPos(const Vector3& worldPos) const;  // pixels from the top left; z: distance from the camera
+    // Returns pixels from the top left; z: distance in front of the camera.
+    Vector3 WorldToScreenPos(const Vector3& worldPos) const;
 };

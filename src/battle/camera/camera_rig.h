@@ -98,5 +98,5 @@ private:
 
     std::vector<Vector3> mFleetPoints;
     Vector3 mSight{0, -0.38f, 0.92f};  // viewing direction of the level's virtual camera
-    bool mIsComing = false;            // true until the camera has moved to its usual position
+    bool mIsComing = false;            // true while the camera has yet to reach its usual position
 };

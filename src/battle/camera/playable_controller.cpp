@@ -235,7 +235,7 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
     ShipConfig* model = ConfigOf(hostShip);
     if (!hostShip.IsAlive() || !model || !parent || !lookAt) return endCallback();
 
-    EndCurrentAttackCameraClip();
+    EndCurrentAttackCameraClip();  // must come first, or the end of the attack's clip would end the close-up
     OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);

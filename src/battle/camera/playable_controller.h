@@ -28,7 +28,7 @@ public:
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // Plays the clip until the attack or the turn ends. Further targets of the attack are added to the same clip.
+    // Plays a random clip until the clip or the turn ends. Further targets of the attack are added to the same clip.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,

@@ -12,7 +12,7 @@ public:
     float DespawnTime = 1;  // seconds of game time after enabling
     FIELDS(DespawnTime)
 
-    Event<> OnDespawnListener;
+    Event<> OnDespawnListener;  // cleared after each despawn
 
     void Despawn();
 

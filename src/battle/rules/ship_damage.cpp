@@ -192,7 +192,7 @@ void ShipObject::DamageShield(DamageInfo& hit) {
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
     hit.ShieldDamage = absorbed;
-    hit.Damage = hit.RealDamage = left;
+    hit.Damage = hit.RealDamage = left;  // not SetDamage: DirectDamage includes the damage to shields
 }
 
 void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {

@@ -81,7 +81,7 @@ public:
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }
     virtual int GetWeaponBulletCount(AttackWeaponType, SideDirection) const { return 1; }
-    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }
+    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons if there is none
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
     // Returns the next weapon if the weapons fire one by one, otherwise kAllWeapons.

@@ -35,7 +35,7 @@ private:
 
 class TurnBattleStateBase : public BattleStateBase {
 protected:
-    using Next = std::optional<TurnState>;  // state to enter next; empty if none follows
+    using Next = std::optional<TurnState>;  // next state; empty to stay in this one, or if the wave has ended
     virtual Task<Next> Play() = 0;
 
     void ChangeToOtherState(TurnState state) {
@@ -247,7 +247,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // lets passives react to the skill's use before its damage
+        co_await NextFrame();  // lets the passives for the end of the skill run first
 
         Batch passives;
         if (result)

@@ -21,7 +21,7 @@ struct ShipMaterialCollector {
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }
-    void RemoveBasicMaterial();  // call only if there is an effect material
+    void RemoveBasicMaterial();  // does nothing if there is no effect material
     void RemoveEffectMaterial() { SetEffectMaterial(nullptr); }
 
 private:

@@ -46,7 +46,7 @@ public:
     void LoadCustomizationFlag(int flagPointIndex, const std::string& flagPrefab, Done onLoaded);
     void LoadShipAnimation(Done onLoadedCallback);
     void InitializeShipScale(float shipScale);
-    // Scales all ships to the same length, then by shipScale.
+    // Scales the ship to a length that is the same for all ships, then by shipScale.
     void InitializeShipScaleWithMesh(float shipScale);
 
     // --- Positions

@@ -23,7 +23,8 @@ public:
     void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
     void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool IsPendingTrigger() const { return mIsPendingTrigger; }
-    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // returns false if the skill isn't pending
+    // If the skill isn't pending, returns false and doesn't call back.
+    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);
     void DropPendingTrigger() { mIsPendingTrigger = false; }
     int CurSkillUseRound = 0;  // the wave in which the skill last had an effect
     bool HaveTriggeredThisRound() const;

@@ -2,7 +2,7 @@
 
 #include "battle/rules/battle_types.h"
 
-// Values of the column `skill_target` in component rows.
+// Values of the column `skill_target` in the rows of skills and components.
 // clang-format off
 enum class TargetType {
     InheritSkillInfo, Self, SpecifiedEnemyAndRandom, AllEnemy, SpecifiedTeammateAndRandom,

@@ -11,7 +11,7 @@ class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
     std::vector<Ref<SceneObject>> Positions;  // one for each slot
-    Ref<SceneObject> FinalLookAt;             // the camera looks at this point after the fleet has won a PvP battle
+    Ref<SceneObject> FinalLookAt;             // the camera looks at this point after the fleet has won a raid
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 
     SceneObject& Trans() const { return Owner(); }

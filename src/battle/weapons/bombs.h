@@ -46,7 +46,7 @@ private:
     float mDropTime = 0, mTotalDropTime = 0;
 };
 
-// Falls into the water, then moves forward to its target.
+// Falls for DroppingTime, or into the water if DropToWater is set, then moves forward to its target.
 class DropAndForwardBombController : public AirStrikeBulletController {
 public:
     static constexpr float DROP_TO_WATER_HEIGHT = -0.5f, TRAIL_FADE_TIME = 2;

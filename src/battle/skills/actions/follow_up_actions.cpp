@@ -131,6 +131,7 @@ class SkillActionCounterAttack : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         ShipObject& host = *run.host;
         BattleSkillData* attack = host.SkillManager().DefaultSkill();
+        // Check again, because another counter-attack may have started during pre_action_time.
         if (!attack || host.isCounterAttack) co_return;
         run.skipsPostAction = host.TryTriggerChaos() || host.TryTriggerTrueChaos();
         ShipObject* target = run.targets.front();

@@ -13,10 +13,10 @@
 struct Question {
     const skill_condition_raw& row;
     ShipObject& host;
-    BattleSkillData* skill;         // null if the condition belongs to an enhancement
-    ShipSkillComponent* component;  // null if the condition belongs to an enhancement or a passive
-    const SkillUse* use;
-    const ComponentRun* lastComponent;  // null for the first component
+    BattleSkillData* skill;             // null if the condition belongs to an enhancement
+    ShipSkillComponent* component;      // null if the condition belongs to an enhancement or a passive
+    const SkillUse* use;                // null if `component` is null
+    const ComponentRun* lastComponent;  // null if `component` is null, and for the first component
     const PassiveMoment& moment;        // only set for conditions of passives
     std::optional<Ships>& targets;      // the targets to filter; usually not set for passives
 
@@ -57,7 +57,7 @@ public:
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
-    // Always returns false if the skill belongs to no ship.
+    // Returns false if there is no host ship. For skills of maze modules, the host is the acting ship.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
     void Dispose() { EndLife(); }

@@ -128,7 +128,8 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// The number of stacks is the lowest counter of the skill owner's count skills.
+// The number of stacks is the lowest counter of the skill owner's count skills. Each counter is taken as 0 until it
+// changes.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;
