@@ -107,8 +107,8 @@ protected:
             OnSilence::GiveUp);
     }
 
-    // Repeats the request until an answer arrives. The server may receive it several times, so use this only where that
-    // does no harm.
+    // Repeats the request until an answer arrives, so it must do no harm if the server receives it twice. The second
+    // answer may then be taken for that of the next request.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},

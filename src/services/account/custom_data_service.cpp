@@ -33,7 +33,7 @@ constexpr const char* kLoadOnLogin[] = {
 }  // namespace
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    StopWaiting();
+    StopWaiting();  // drops requests that closing windows have sent after the logout
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));

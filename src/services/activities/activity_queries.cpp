@@ -84,6 +84,7 @@ ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
 
 auto ActivityService::GetEventActivityInfoConfig(protocol::ActivityType activityType, int activityId)
     -> Config<protocol::PointsActivityConfig> {
+    // Only these types have a PointsActivityListConfig. Data of other types must not be parsed as one.
     constexpr protocol::ActivityType kPointsKinds[] = {protocol::AtPointsSecialActionDivers, protocol::AtPointsGacha,
                                                        protocol::AtPointsShipTrain, protocol::AtPointsCrewUpgrade,
                                                        protocol::AtNationMonth};

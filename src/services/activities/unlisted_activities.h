@@ -6,6 +6,7 @@
 struct ActivityInfo;
 class ActivityService;
 
+// Updates isRechargeShopBundleActive. Call it after loading the configuration of the bundle.
 void UpdateBundleState(ActivityInfo& activity);
 
 // Loads the configurations of bundles that are no longer listed.

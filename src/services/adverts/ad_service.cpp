@@ -11,7 +11,8 @@
 
 void AdRuntimeInfo::UpdateAdInfo(const protocol::AdInfos::AdInfo& info) { mInfo = info; }
 
-// Resets the counts of views if ads_reset_time has passed since the last reset.
+// Resets the counts of views if ads_reset_time has passed since the last reset. Only the server changes
+// last_reset_time.
 void AdRuntimeInfo::TryReset() {
     const int64_t periodBegan = mInfo.last_reset_time();
     if (periodBegan == 0) return;

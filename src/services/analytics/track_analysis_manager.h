@@ -82,8 +82,8 @@ public:
 
     // --- Gameplay
     void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
-    // To report the cost of a battle, call RecordRefillItemCount before its start request, and TrackRefillItemCost
-    // after the answer.
+    // To report the energy that a request costs, call RecordRefillItemCount before the request, and TrackRefillItemCost
+    // after its answer.
     void RecordRefillItemCount(int itemCfgId);
     void TrackRefillItemCost(int itemCfgId);
     void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);

@@ -198,8 +198,8 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 // Returns false if writing fails.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;  // another download has changed the file
-    std::ofstream(bundle.path, std::ios::binary | std::ios::app);
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // another download has changed the file
+    std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // creates the file if it is missing
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {

@@ -9,7 +9,7 @@ struct HttpAnswer;
 
 class RangedAnswer {
 public:
-    // Passes new data to `take`, in portions of at least leastBytes except for the last one.
+    // Passes new data to `take`, in portions of at least leastBytes, except at the end of a range.
     void Read(const HttpAnswer& soFar, size_t leastBytes,
               const std::function<void(int64_t place, std::string_view bytes)>& take);
 

@@ -50,6 +50,7 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
+// Calls `tell` when `started` is raised, which is before the new battle begins, or else when the reply arrives.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {
@@ -273,7 +274,7 @@ void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFlee
 
 void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer) {
     const auto& level = Need(LatestPveTestBattleInfo(), "test battle to replay").LevelData();
-    // Copied, because the next line may delete the old battle.
+    // Copied, because InitLatestPveTestBattleInfo may delete the old battle.
     const auto config = static_cast<const PveBattleTestLevelRaw&>(level).TestConfig;
     InitLatestPveTestBattleInfo(answer, config);
     RestartBattle();

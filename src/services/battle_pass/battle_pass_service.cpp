@@ -72,6 +72,7 @@ void BattlePassService::RegisterResponseMessages() {
 }
 
 void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
+    // Listens to purchases before any window does, so that windows see the updated pass.
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(
         this, [this](const ActivityInfo& activity) { RemoveEndBattlePassActivity(activity.Id()); });

@@ -157,7 +157,7 @@ public:
     Event<const protocol::FleetInviationsAckMsg&> OnFleetInviationsAckMsgRsp;
     Event<const protocol::LoadFleetInviationsAckMsg&> OnLoadFleetInviationsAckMsgRsp;
     Event<const protocol::PlayerFleetInviationsAckMsg&> OnPlayerFleetInviationsAckMsgRsp;
-    // The player allowed or refused invitations. Their card already contains the choice.
+    // Raised after the player's card was updated, or if the server has refused the request.
     Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;
 
     // --- Members
@@ -172,6 +172,7 @@ public:
     Event<const protocol::KickFleetMemberAckMsg&> OnKickFleetMemberAckMsgRsp;
     Event<const protocol::HandleFleetPosAckMsg&> OnHandleFleetPosAckMsgRsp;
     Event<const protocol::FleetChangeLeaderAckMsg&> OnFleetChangeLeaderAckMsgRsp;
+    // While this event is raised, OwnPosition() may still return the old position.
     Event<const protocol::PlayerFleetPosChgNtfMsg&> OnPlayerFleetPosChgNtfMsgRsp;
     Event<> OnPlayerFleetLeaderChanged;  // the player became the leader, or no longer is
 
@@ -215,6 +216,7 @@ public:
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
     // Returns at once if the cached data is recent. While a request is open, further calls wait for its answer.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
+    // If a request for another difficulty is open, only waits for its answer.
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;
 

@@ -1,4 +1,4 @@
-// The player's skins and flags for ships. Changes don't affect the displayed model; update it separately.
+// The player's skins and flags for ships. After a change, the caller must update the ship's CustomizationData.
 #pragma once
 
 #include <vector>

@@ -12,7 +12,7 @@
 // Whether the mail has a link. Its reward is claimed automatically after the link was opened.
 bool IsLinkMail(const protocol::Mail& mail);
 
-// Returns the attached items. If packages are attached, only includes the contents of the first one.
+// Returns the attached items, and the contents of the first attached package.
 CommonItemList GetAttachment(const protocol::MailAttachments& attachments);
 
 struct MailServiceData {

@@ -37,7 +37,7 @@ class ActivityBackstageData : public BackstageData<protocol::ActivityConfigData>
 public:
     std::string VersionJsonKey() const override { return "activity_ver"; }
 
-    // Returns null if nothing is published for this type.
+    // T must be the message class of this type's data. Returns null if nothing is published for the type.
     template <class T>
     std::shared_ptr<const T> GetOneActivityConfig(protocol::ActivityType activityType) {
         auto& body = mActivityCacheMap[activityType];

@@ -15,7 +15,7 @@ public:
     Task<std::string> CheckVersion(ServerInfo server);
     Task<std::string> ReCheckVersion() { return CheckVersion(mServerInfo); }
 
-    // Loads activities that the player has started, and that are no longer published.
+    // Loads activities that the player has started, and that are no longer published for everyone.
     Task<> TryLoadNoMatchActivityData(std::vector<uint32_t> playersActivityIds);
 
     // T is a kind of data, such as RechargeBackstageData.

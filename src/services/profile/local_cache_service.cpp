@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();
+    StopWaiting();  // drops requests that closing windows have sent after the logout
     mCards.clear();
 }
 
@@ -69,7 +69,7 @@ Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vec
 
 Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
                                                              std::shared_ptr<bool> hasCome) {
-    const int64_t start = ServerNow();
+    const int64_t start = ServerNow();  // cards that were fresh at this time are not requested again
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;

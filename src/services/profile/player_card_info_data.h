@@ -13,7 +13,8 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // CardInfo then points to the role and icon of `profile`. Call StopSharingProfile before replacing them.
+    // CardInfo then points to the role and icon of `profile`. Call StopSharingProfile before replacing `profile` or
+    // CardInfo.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
     void StopSharingProfile();
 

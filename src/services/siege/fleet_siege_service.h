@@ -94,7 +94,7 @@ private:
     Reply<Answer> FleetSiegeSendUntilAnswered(const Request& request);
     void DropStages();
     bool IsStageWithin(protocol::FleetBattleStageType first, protocol::FleetBattleStageType last) const;
-    bool IsOwnFleet(int fleetId) const;
+    bool IsOwnFleet(int fleetId) const;  // requires AllyFleet, which is empty until the fleets are matched
 
     std::shared_ptr<FleetSiegeData> mData;
     bool mIsReportingBattle = false;
