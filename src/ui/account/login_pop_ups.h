@@ -15,7 +15,7 @@ public:
         mOpen.erase(popUp);
         OnClosed.Raise();
     }
-    void Forget() { mOpen.clear(); }
+    void Forget() { mOpen.clear(); }  // call after a scene change, which destroys open notices
     bool AreOpen() const { return !mOpen.empty(); }
 
     Event<> OnClosed;

@@ -52,7 +52,7 @@ void UISupplyTipsWindow::Init() {
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
-    mIsAsking = false;
+    mIsAsking = false;  // hiding cancels Take(), which would reset it
 }
 
 // --- The offer

@@ -340,6 +340,7 @@ void UIBattleWindow::OnShipObjectLoaded(ShipObject* shipObj) {
 
 void UIBattleWindow::OnShipObjectUnloaded(ShipObject* shipObj) {
     mShipOnHeadUICollectorPool->OnShipUnloaded(shipObj);
+    // The bar may already show the next wave's boss.
     if (mBossBar && mBossBar->HostShip() == shipObj) mBossBar->ClearOnRecycle();
 }
 

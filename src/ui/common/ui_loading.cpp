@@ -160,7 +160,8 @@ void UILoadingWindow::OnShow() {
     else After(500, &UILoadingWindow::ShowContent);
 }
 
-// After a minute, unblocks the screen. If a task still waits for an answer, offers a new login instead.
+// After a minute, unblocks the screen. If a task still waits for an answer, offers a new login instead, because a late
+// answer could arrive while the player is on another screen.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;

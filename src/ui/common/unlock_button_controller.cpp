@@ -44,6 +44,7 @@ void UnlockButtonController::SetButton(ui::Component* button) {
     if (!button) return;
     button->onRemovedFromStage.Add(this, &UnlockButtonController::StopFollowing);
     TapSource()->onClick.Add(this, &UnlockButtonController::OnButtonClick);
+    // The parent must catch the touches that a locked button ignores.
     if (mOptions.useRectCheckClick) button->Parent()->SetCatchesTouches(true);
     RefreshUnlockState();
 }

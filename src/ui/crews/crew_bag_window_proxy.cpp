@@ -110,7 +110,7 @@ bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<Cre
 
 // --- Selling
 
-// First removes the crews or accessories from their ships. If the server refuses that, sells nothing.
+// First removes the crews or accessories from their ships. Keeps those that the server refuses to remove.
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
     CrewService& service = Service<CrewService>();
     CrewList ashore;

@@ -20,7 +20,7 @@ public:
 
     void SetData(std::any crew) override;                        // a shared_ptr to CrewItemData or CommonItemData
     void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // if both are false, the window offers to buy the crew
-    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);
+    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // call after SetWindowType, which resets it
     void CloseWindow() { Hide(); }
     bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);
 

@@ -9,7 +9,7 @@ namespace lobby {
 class UI_Expedition_Formation_Main;
 }
 
-// Normal floors with the same number of slots share a saved team.
+// Normal floors without a ship limit share a saved team if they have the same number of slots.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level);
 
 class UIDoomTowerFormationWindow : public WindowOf<lobby::UI_Expedition_Formation_Main, UIFormationWindow> {

@@ -25,7 +25,8 @@ bool BelongTogether(const CommonItemData& shown, const CommonItemData& other) {
     return shown.ItemType() != protocol::ITEM_TYPE_Ship && shown.CfgId() == other.CfgId();
 }
 
-// Merges equal items. Returns ships sorted by rarity, then crews and other items sorted by amount.
+// Merges equal items. Returns first the ships, sorted by rarity, then the crews and then the other items, both sorted
+// by amount.
 std::vector<SeriesReward> Merged(const CommonItemList& items) {
     std::vector<SeriesReward> rewards;
     for (const auto& item : items) {

@@ -27,9 +27,10 @@ public:
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
-    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // shows "minNum–maxNum"
+    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // shows "minNum-maxNum"
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
-    // Shows a price in a currency that is not in the bag. The player has `holdAmount` of it.
+    // Replaces the price of SetBuyItemInfo with one in a currency that is not in the bag. The player has `holdAmount`
+    // of it.
     void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);
     // Shows a reward of the event "ship road", with the keys or points required.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,

@@ -23,6 +23,7 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
 // SetData accepts only cells of the class UI_Button_Item_S_add.
 class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
 public:
+    // A tap opens the recipes of this MergeInfoType instead of the item's tips. Call this before SetData.
     void SetShowMergeWindow(int mergeInfoType) { mMergeInfoType = mergeInfoType; }
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
     void OnItemClick(const std::shared_ptr<CommonItemData>& item) const;

@@ -74,6 +74,7 @@ void ShipPresentation::ShowShip(size_t index) {
         mShipReceivedWindow = window;
         window->SetSelectedPage("Begain");
         window->SetShip(*mShipList[index], Guard(this, &ShipPresentation::SkipAll));
+        // Start the timeline only now, when the window can receive its signals.
         PlayFrom(mSkipsOpening || index != 0 ? ShowSignal::Next : ShowSignal::None);
     });
     UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>(onShown);

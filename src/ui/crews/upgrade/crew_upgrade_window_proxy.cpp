@@ -72,8 +72,9 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// Pays for all attempts at once. The server has already decided how many fail before one succeeds. Returns true if the
-// player can pay for all of them, and false after paying for as many failures as possible.
+// The server has already decided how many attempts fail before one succeeds. If the player can pay for all of them,
+// returns true without charging, because the server then deducts the whole price. Otherwise, charges for as many
+// failures as the player can pay, and returns false.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
