@@ -21,7 +21,7 @@
 
 namespace {
 
-// Omits fleets that no longer exist.
+// Returns the fleets with these ids that still exist.
 std::vector<protocol::FleetInfo> FleetsOf(const protocol::QueryFleetBriefInfoAckMsg& answer,
                                           const std::vector<int>& ids) {
     std::vector<protocol::FleetInfo> fleets;

@@ -97,7 +97,7 @@ private:
     void PlayCharmClose(int index);
 
     void AddMergeEffect(ui::Graph& holder, const ui::Object& slot);
-    void RemoveMergeEffect();  // removes the effects in all slots
+    void RemoveMergeEffect();  // removes the flying effects of all slots
     void ChangeComponentVisibleOnCrafting(bool visible);
     void OnForgeSuccess(const protocol::CrewForgeAckMsg& answer);
     Task<> MergeIntoBox();

@@ -11,7 +11,8 @@ public:
     BattleFormationViewModel Model;
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
-    // Call it after setting the model's level. Loads the saved team for the level, or the team of the last battle.
+    // Call it after setting the model's level. Loads the team saved for this level, or the last one saved for any
+    // level.
     Task<> SetFormationData();
     void SaveFormation();  // call when the battle starts
     void KeepFormation();  // call when the player leaves the screen

@@ -93,7 +93,7 @@ bool UIWindowManager::PreBlurWindow(const std::string& url) {
 void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> callback) {
     if (UIWindow* window = GetWindow(url)) {
         if (window->IsLoaded()) callback(window);
-        return;
+        return;  // if the window is still loading, `callback` is never called
     }
     UIWindow* window = CreateWindow(url);
     if (!window) return LogError("Window not exist: {}", url);

@@ -26,7 +26,7 @@
 
 namespace {
 
-// After summons from this pool, the game never asks for a rating.
+// Summons of ten from this pool do not count towards asking the player to rate the game.
 constexpr int kPlainestGacha = 331001;
 
 protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
@@ -312,7 +312,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 }
 
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
-    co_await NextFrame();
+    co_await NextFrame();  // the button for another summon closes the result before it sends the request
     if (mSummoned == last) ResumeTournamentScores();
 }
 

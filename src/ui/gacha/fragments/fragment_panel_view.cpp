@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // LoadShip has been stopped, so unblock the back button
+    mIsShipLoaded = true;  // hiding the page stops LoadShip, so unblock the back button
 }
 
 void UIFragmentPanelView::TabSelected() {

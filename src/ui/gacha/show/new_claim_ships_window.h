@@ -60,8 +60,8 @@ private:
     NewClaimShipsModel mModel;
     std::vector<std::unique_ptr<UIShipCardItem>> mCards;
     Callback<void()> mClickHide;
-    int mShowTimer = -1, mSkipTimer = -1;
-    int mCurrentShowIndex = 0;      // index of the next card to reveal
-    std::vector<int> mSkipReveals;  // indices of the cards whose ships are still presented after a skip
+    int mShowTimer = -1, mSkipTimer = -1;  // must continue while the window is hidden, so don't use After or Every
+    int mCurrentShowIndex = 0;             // index of the next card to reveal
+    std::vector<int> mSkipReveals;         // indices of the cards whose ships are still presented after a skip
     bool mIsShowing = false, mIsComplete = false, mIsSkipping = false;
 };

@@ -80,7 +80,7 @@ void UIShipCustomizationWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
 }
 
-// Loads the ship's model again when the player returns from another page, which has removed the model.
+// Loads the ship's model again when the player returns to this window, because OnHide has removed the model.
 void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
     if (Visible() && mFakeShipItemData && !mModel) LoadModel(mFakeShipItemData);
 }

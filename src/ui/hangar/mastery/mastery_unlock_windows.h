@@ -13,7 +13,7 @@ class UI_MasteryUnlock_Main_Transition;
 class UIShipMasteryUnlockWindow : public WindowOf<lobby::UI_MasteryUnlock_Main_Transition> {
 public:
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node);
-    void UpdateInfo();
+    void UpdateInfo();  // call ShipMasteryData::RefreshData first
 
 private:
     void Init() override;

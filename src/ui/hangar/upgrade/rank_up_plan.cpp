@@ -18,7 +18,8 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Does not protect rare ships and ships above level 1, because the player must confirm their use.
+// Always ignores Rare and Levels, because the player must confirm the use of such ships, and Ranks, because a rank-up
+// consumes ships of the same rank.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

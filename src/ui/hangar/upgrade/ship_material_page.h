@@ -25,7 +25,7 @@ public:
     void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
 
     void SetOrderUpgrade(ui::Button& orderUpgrade);  // the list is reversed while this button is selected
-    // Shows the ships in this list, which belongs to the window. Null: the page no longer uses the list.
+    // Shows the materials in this list, which belongs to the window. Null: the page no longer uses the list.
     void SetAvailableItemList(ui::Component* shipList);
 
 protected:
