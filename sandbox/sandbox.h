@@ -32,8 +32,8 @@ struct Options {
 
 class Sandbox {
 public:
-    explicit Sandbox(const Options& options = {});
-    ~Sandbox();  // handles the requests that have arrived, and saves
+    explicit Sandbox(const Options& options = {});  // with lockStep, destroy it before the client's singletons
+    ~Sandbox();                                     // handles the requests that have arrived, and saves
 
     const std::string& Url() const;  // URL of the account server, which is all that a client needs
 
@@ -41,7 +41,7 @@ public:
     void ChoosePlayer(const std::string& account);  // used at the next login; throws if the account is unknown
     void SetSeed(uint64_t seed);
 
-    // Advances the date of the servers. The caller must also set the client's time.
+    // Advances the date of the device and of the servers, but no timers. The caller must also set the client's time.
     void PassTime(std::chrono::seconds time);
 
     // --- Errors for the next request with this message name: "DelMailReqMsg" or "DelMail". An unknown name throws.

@@ -40,7 +40,7 @@ public:
     SavedGame Load();
 
     // Given() is the number of the last change passed to this object, Written() that of the last one on disk.
-    void Write(SavedGame game);
+    void Write(SavedGame game);  // ignores game.accounts
     int64_t Given() const;
     int64_t Written() const;
     bool IsFailing() const;  // writing has failed, and is retried

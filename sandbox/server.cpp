@@ -58,7 +58,7 @@ Server::~Server() {
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();
+        Save();  // even without other changes, because the date has changed
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -100,7 +100,8 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// Calls Update once in the next frame.
+// Calls Update once in the next frame. mNextFrame expires with the pending call, even if the client's clock is
+// destroyed.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();
@@ -114,7 +115,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();
+    accounts.now = Now();  // otherwise, a payment made by `call` would not be valid yet
     SaveAndSend();
 }
 

@@ -1,5 +1,5 @@
-// Passes requests from the sockets' thread to their handlers, once per frame of the game. Sends each answer when the
-// changed state is on disk.
+// Passes requests from the sockets' thread to their handlers on the game's thread. Sends each answer when the changed
+// state is on disk.
 #pragma once
 
 #include <deque>
@@ -46,7 +46,7 @@ public:
     void CutAllLines();
 
     std::vector<std::shared_ptr<Connection>> Connections();
-    bool HasWork();  // whether there are unanswered requests
+    bool HasWork();  // whether requests wait for a frame, or answers wait for the disk
     bool CannotSave() const { return mFile.IsFailing(); }
 
     Handlers handlers;

@@ -270,6 +270,7 @@ void World::NoticeDate() {
     if (seenLast != today) Step([&] { Record<Calendar>().seenLast = today; });
 }
 
+// If the date moves back by at most kFarAhead days, no day begins again.
 void World::BeginMissedDays() {
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();

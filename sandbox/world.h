@@ -65,7 +65,7 @@ public:
 
     // --- Results of the steps
     struct Outgoing {
-        Player* player;
+        Player* player;  // if null, the packet is sent to `connection`, without a serial number
         std::shared_ptr<Connection> connection;
         Packet packet;
     };

@@ -64,7 +64,7 @@ uint32_t StarsOfDifficulty(Player& player, int hard) {
     return stars;
 }
 
-// Returns null if the level drops no crews.
+// Returns null if no crew drops.
 const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
     const crews_info_raw* shown = crews_info_raw::GetData(level.drop_crew);
     const auto kinds = crews_info_raw::GetDataListIf([&](const auto& kind) {

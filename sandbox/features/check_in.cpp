@@ -43,7 +43,7 @@ void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::
     *answer.mutable_checkin_info() = player.Assets().checkin_info();
 }
 
-// Claims the daily check-in rewards for all days that a predefined player has already played.
+// Marks the daily check-in rewards of a predefined player as claimed, for every day until today.
 void CheckInStoredPlayer(Player& player, const StoredRow& row) {
     for (int day = 0; day <= row.Number("days"); ++day) TakeNextReward(player);
 }

@@ -84,7 +84,7 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     // Without a graphics card, the processor draws, which is too slow for higher quality tiers.
     if (GraphicsCard::Instance().isSoftware) {
         QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
-        GraphicsCard::Instance().hasTimer = false;  // turns off the dynamic resolution, which adapts to a graphics card
+        GraphicsCard::Instance().hasTimer = false;  // turns off the dynamic resolution: even the lowest is too slow
     }
     KeepSpeakers();
     mPicture = std::make_unique<::Picture>(*mDevice);

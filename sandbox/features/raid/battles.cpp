@@ -176,11 +176,12 @@ double StrengthOfTeam(const protocol::PvpDefenceTeam& team) {
 // ten.
 void BeRaided(Player& player) {
     if (IsDayOver()) return;
-    EndSeasonIfDue(player);
+    EndSeasonIfDue(player);  // first, because the raid belongs to the new season
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();
     const int64_t now = NowInSeconds();
+    // The last raid is in the future if the device's clock was ahead.
     if (!visits.empty() && now >= visits[0].ts() && now < visits[0].ts() + kSecondsOfPeace) return;
     const std::vector<Robot> raiders = RobotsNear(standing.info.cup(), SeasonNow());
     if (raiders.empty()) return;

@@ -63,7 +63,7 @@ struct SiegeFleet {
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
-    std::map<uint64_t, SiegeMember> members;
+    std::map<uint64_t, SiegeMember> members;  // without tasks; DescribeMember adds them
     std::map<uint64_t, SiegeAttack> attacks;
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
@@ -85,9 +85,10 @@ struct FleetInSiege {
     SiegeSeason season;
     SiegeStage stage;
     SiegeFleet& own;
-    SiegeFleet* opponent;  // null before the fleets are matched
+    SiegeFleet* opponent;  // null if the fleet has no opponent
 };
-// Refuses unless the siege is in a stage from `first` to `last`.
+// Refuses unless the siege is in a stage from `first` to `last`. If `first` is FbstMatch or later, also refuses fleets
+// without an opponent, and players who joined after the matching.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);
 

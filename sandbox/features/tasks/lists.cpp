@@ -75,6 +75,7 @@ uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const int64_t sinceRenewal = (NowInSeconds() + ZoneHours() * int64_t{3600} - secondOfDay) % kSecondsOfDay;
     const auto today = static_cast<uint32_t>(NowInSeconds() - sinceRenewal);
     const uint32_t last = list.last_refresh_time();
+    // The last renewal is on a later day if the device's clock was ahead.
     const bool isOfToday = last >= today && last < today + kSecondsOfDay;
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
     MailForgottenRewards<Row>(player, ForgottenBigRewards(list), DayOf(last));
