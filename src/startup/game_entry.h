@@ -2,5 +2,5 @@
 #pragma once
 
 struct BDLauncherBridge {
-    static void Start();
+    static void Start();  // called again after an update, with the same managers
 };

@@ -17,7 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Asks for a rating once, and again after three tenfold summons in a row.
+// Returns whether to ask for a rating: once, and again after three tenfold summons in a row. TenDrawsTime is -1 until
+// the first time, which the cast turns into a high number.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

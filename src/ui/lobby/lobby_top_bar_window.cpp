@@ -102,7 +102,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
     mTopBar = window;
     mShowUrl = url;
     OnRefreshTopBar();
-    SetSortingOrderAtLast();
+    SetSortingOrderAtLast();  // before TransitionShow, which checks whether another window covers the bar
     TransitionShow();
 
     const TopBarWishes& wishes = TopBarWishes::Instance();

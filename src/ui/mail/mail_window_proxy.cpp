@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;
+    mModel.IsRequestNewMails = false;  // hiding the view has stopped LoadNewMails, which would reset this
 }
 
 // --- The list

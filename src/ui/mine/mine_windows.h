@@ -25,6 +25,7 @@ class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
     const mine_info_raw* mMineInfoRaw = nullptr;  // the first level if the mine is not built yet
 };
 
+// Asks for confirmation. UIMineWindow sends the request, because this window is destroyed before the answer arrives.
 class UIMineUpgradeWindow : public WindowOf<lobby::UI_Mine_Upgrade_Main> {
 public:
     void SetLv(int currLv);

@@ -16,7 +16,7 @@ class Object;
 
 class RedPointBaseController : public Tracked {
 public:
-    explicit RedPointBaseController(ui::Object* redPoint = nullptr);
+    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // shows nothing unless redPoint is an IRedPoint
     virtual ~RedPointBaseController() = default;
 
     Event<> OnChanged;  // raised after every refresh

@@ -10,6 +10,7 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/rewards/claim_items_window.h"
 
+// Also listens while the page is hidden, because a purchase may take some time.
 RechargeShopViewProxy::RechargeShopViewProxy(std::string name) : ViewProxy(std::move(name)) {
     RechargeService& recharge = Service<RechargeService>();
     recharge.OnBuyRechargeShopItemAckMsgRsp.Add(this, &RechargeShopViewProxy::OnBought);

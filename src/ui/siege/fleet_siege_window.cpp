@@ -116,7 +116,7 @@ void UIFleetSiegeWindow::OnShow() {
     After(0, &UIFleetSiegeWindow::OpenAgain);
 }
 
-// Called when the player returns from another page or a battle, because SetData is not called then.
+// Opens the map when the player returns from another page or a battle, because SetData is not called then.
 void UIFleetSiegeWindow::OpenAgain() {
     if (!mOpening) SetData(UIFleetSiegeWindowParam{.isOpponent = mIsOpponentFirst});
 }

@@ -1,4 +1,5 @@
-// The current siege: its stage, its map, and the defences and attacks that the player has left.
+// The siege on the open map, or the current siege if no map is open: its stage, its map, and the defences and attacks
+// that the player has left.
 #pragma once
 
 #include <map>

@@ -39,7 +39,7 @@ private:
     Task<> EndDialog();
 
     AssetLoadKit mAssetLoadKit;
-    std::optional<CharacterConfigListAsset> mCharacters;
+    std::optional<CharacterConfigListAsset> mCharacters;  // a copy, because the caller's kit may release the asset
     Ref<DialogConfigAsset> mConfig;
     DialogBackgroundController mBackground;
     Callback<void()> mOnDialogEnd;

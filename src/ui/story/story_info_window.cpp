@@ -104,7 +104,7 @@ void UIStoryInfoWindow::LoadConfig(AssetLoadKit& loader, const std::string& conf
                                    Callback<void()> callback) {
     const auto onVoice = Guard(this, [=, this] {
         if (!autoPlay) return;
-        RunAndLogErrors([&] { Play(); });
+        RunAndLogErrors([&] { Play(); });  // even after an error, the callback must remove the black screen
         callback();
     });
     const auto onConfig = Guard(this, [=, this, &loader](StoryInfoDialogConfigAsset* config) {

@@ -137,8 +137,8 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
     view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
     view.m_ProgressNum->SetText(fmt::format("{}/{}", ShortAmount(model.Progress), ShortAmount(model.TotalProgress)));
-    view.m_List_Reward->SetTouchable(
-        !isClaimable);  // then taps on the rewards claim them, instead of showing their tooltips
+    // Taps on claimable rewards must claim them, instead of showing their tooltips.
+    view.m_List_Reward->SetTouchable(!isClaimable);
     view.m_List_Reward->RemoveChildrenToPool();
     for (const auto& reward : model.RewardList) {
         ui::Object* button = view.m_List_Reward->AddItemFromPool(reward->CommonItemStateViewUrl());

@@ -52,5 +52,5 @@ void TutorialEnterMiniGameStepController::EnterLevel(UIMiniGameBattleWindowBase&
 
 void TutorialBattlingStepController::Start(Callback<void()> onCompleted) {
     TutorialStepController::Start(std::move(onCompleted));
-    UILoading::Hide();  // the busy indicator would cover the battle
+    UILoading::Hide();  // the busy indicator would block touches in the game
 }

@@ -15,7 +15,8 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// Adds a script to the campaign battle that the player starts during this step.
+// Adds a script to the campaign battle that the player starts during this step. The step must have IsPauseNextStep set,
+// because the battle's result window continues the tutorial.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -168,6 +168,7 @@ void TutorialController::TrackStep(int index, bool isStart) const {
     TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
+// Completes the current step, even if an earlier step has called this.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();
     if (!step) return;

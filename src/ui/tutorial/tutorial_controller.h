@@ -22,7 +22,7 @@ public:
     void Start(const std::string& stepName, Callback<void()> onCompleted);  // does nothing if no step has this name
     void ContinuePlayStep();  // continues the tutorial after a step that has paused it
     void SetVisible(bool visible);
-    void Stop();
+    void Stop();  // the tutorial cannot be resumed
 
     const tutorial_raw& TutorialRaw() const { return *mTutorialRaw; }
     const TutorialGuideConfigAsset& Config() const { return mConfig; }
@@ -51,7 +51,7 @@ private:
     int NextStepIndex(const TutorialStepController& step) const;
     void Complete();
 
-    TutorialGuideConfigAsset mConfig;
+    TutorialGuideConfigAsset mConfig;  // a copy, because the controller still exists when a logout releases the assets
     const tutorial_raw* mTutorialRaw = nullptr;
     std::map<int, std::unique_ptr<TutorialStepController>> mStepControllers;
     int mCurrentStepIndex = -1;

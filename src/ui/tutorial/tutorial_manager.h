@@ -33,7 +33,7 @@ public:
     bool IsCanTriggerTutorial() const;
     bool IsCanTriggerTutorial(protocol::TutorialType type) const;
     bool IsCanTriggerTutorial(int tutorialId) const;
-    Event<const tutorial_raw&> OnCompleted;
+    Event<const tutorial_raw&> OnCompleted;  // not raised for a tutorial that was started by the name of a step
 
     // --- Starting. Returns true if the start is accepted; the tutorial begins after its steps are loaded.
     bool TryStartTutorial(int tutorialId, Callback<void()> onCompleted = {});
@@ -62,7 +62,7 @@ public:
     static void SetTouchable(bool touchable);
     static void SetUITouchable(bool touchable);
 
-    AssetLoadKit Loader;
+    AssetLoadKit Loader;  // for objects that steps leave in the scene
 
 private:
     using StartPlaying = Callback<void(TutorialController&, Callback<void()> onCompleted)>;

@@ -178,7 +178,7 @@ void TutorialClickNextStepController::Start(Callback<void()> onCompleted) {
     SetTouchable(false);
     AfterBreath(Guard(this, [this] {
         SetTouchable(true);
-        UILoading::Hide();
+        UILoading::Hide();  // the busy indicator would block the tap
         ui::Touches::Instance().onClick.Add(this, &TutorialClickNextStepController::End);
     }));
 }

@@ -18,7 +18,7 @@ public:
     using Config = BundleView::Config;
 
     UIRechargeBundleShopMainView();
-    static const SubViewInfo* GetSubViewInfo(const Config& config);
+    static const SubViewInfo* GetSubViewInfo(const Config& config);  // null for a part of another bundle
 
     void SetRechargeShopType(int rechargeShopType, int activityId) override;
     void RefreshTabRedDot();

@@ -87,7 +87,7 @@ private:
     Task<bool> MayPassRoadLimit(CommonItemList goods);
     void GoToShop();
 
-    lobby::UI_Bundle_Offer* mPanel = nullptr;
-    ui::Object* mButtons = nullptr;
+    lobby::UI_Bundle_Offer* mPanel = nullptr;  // null for a combo, whose parts have their own prices
+    ui::Object* mButtons = nullptr;            // may be null for a bundle that is already bought
     ui::Object* mCountDown = nullptr;
 };
