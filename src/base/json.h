@@ -6,5 +6,5 @@
 
 inline constexpr int kDeepestJson = 64;
 
-nlohmann::json ParseJson(std::string_view text);
+nlohmann::json ParseJson(std::string_view text);     // throws if the text is invalid
 nlohmann::json TryParseJson(std::string_view text);  // returns null if the text is invalid

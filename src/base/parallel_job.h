@@ -11,8 +11,8 @@ public:
     ~ParallelJob() { Complete(); }
     ParallelJob(const ParallelJob&) = delete;
 
-    // Calls the function for the indices 0 to count - 1; a thread takes perUnit indices at a time. Completes the
-    // previous run first.
+    // Starts to call the function for the indices 0 to count - 1; a thread takes perUnit indices at a time. Completes
+    // the previous run first.
     void Schedule(int count, int perUnit);
     void Complete();  // helps with the remaining indices and waits for the other threads
 

@@ -25,7 +25,7 @@ public:
 
     void Start();
 
-    // Derived classes abort their blocking calls here.
+    // Asks the thread to stop. Derived classes also abort their blocking calls here.
     virtual void Dispose();
 
     const std::string& GUID() const { return mGuid; }

@@ -8,7 +8,7 @@ struct HeldFleetBossAward;
 struct fleet_boss_reward_raw : Record<fleet_boss_reward_raw, fleet_boss_reward_columns> {
     static void ForceInit();
 
-    static const std::vector<fleet_boss_reward_raw*>* GetFleetBossRewardList(int difficulty);
+    static const std::vector<fleet_boss_reward_raw*>* GetFleetBossRewardList(int difficulty);  // null if there is none
     static fleet_boss_reward_raw* GetFleetBossRewardInfo(int difficulty, uint64_t damage);
 
     bool IsEarnedBy(uint64_t damage) const;

@@ -8,7 +8,7 @@ struct hall_upgrade_raw : Record<hall_upgrade_raw, hall_upgrade_columns> {
     static void ForceInit();
 
     using Record::GetData;
-    static hall_upgrade_raw* GetData(int upgradeId, int upgradeLevel);
+    static hall_upgrade_raw* GetData(int upgradeId, int upgradeLevel);  // null if there is no such row
 
     change_attributes_raw* ChangeAttrInfo() const { return change_attributes_raw::GetData(change_attr); }
 

@@ -55,7 +55,7 @@ public:
     void Enter();
     void Exit();  // the exit action of the state itself runs before those of its active children
 
-    AbstractState* GetChildState(const std::string& name) const;
+    AbstractState* GetChildState(const std::string& name) const;  // null if there is no such child
     AbstractState* PeekChildren() const { return mActiveChildren.empty() ? nullptr : mActiveChildren.back(); }
 
 private:

@@ -34,7 +34,7 @@ public:
     uint64_t ShipId() const { return mShipId; }  // 0 if the crew is in the bag
     bool IsInstalled() const { return mShipId != 0; }
 
-    // returns a copy with additional experience
+    // Returns a copy with additional experience.
     std::shared_ptr<CrewItemData> AddExp(int exp) const;
 
     int Rarity() const override;

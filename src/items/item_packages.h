@@ -15,7 +15,7 @@ CommonItemList ItemsOfPackage(int packageId);  // contents of one package; empty
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);
 
-// Also adds the contents of packages and pools in the package.
+// Adds the items of the package. Replaces packages and pools among them by their contents.
 void CollectCommonItemsFromPackage(const item_package_raw* package, CommonItemList& items);
 
 void InitItemsPool();

@@ -74,7 +74,8 @@ public:
     ship_info_raw* ShipInfoRaw() const { return mShipInfoRaw; }
     int ShipCfgId() const;
     const ShipLevelRankAttribute& LevelRankAttribute() const { return mAttribute; }
-    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }  // null if the ship wasn't sent by the server
+    // Null for copies, and for ships that the server didn't send.
+    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }
     const SkillList& Skills() const { return *mSkills; }
     std::string DefaultSkinConfigPath() const;
     ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null

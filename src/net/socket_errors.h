@@ -10,7 +10,7 @@ inline constexpr int kSocketNoBufferSpace = 10055;
 inline constexpr int kSocketTimedOut = 10060;
 inline constexpr int kNetworkThreadFailed = 10014;  // used for any other error
 
-// Converts an errno value to one of the numbers above.
+// Converts an errno value. Returns kNetworkThreadFailed for an unknown one.
 int SocketErrorNumber(int error);
 
 // Returns a name such as "ConnectionReset", or the number of an unknown error.

@@ -23,8 +23,8 @@ public:
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
     void StartBattle();  // starts the latest battle of the BattleInfoManager
-    // Destroys the battle immediately, so the battle's own code must not call this. Doesn't call back if there is no
-    // battle.
+    // Destroys the battle immediately, so don't call this from within the battle's rules. Doesn't call back if there is
+    // no battle.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
     ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles

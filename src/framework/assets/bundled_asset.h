@@ -13,8 +13,8 @@ class BundledAsset : public Operation {
 public:
     // Takes a path or an alias. Returns null if no manifest contains it.
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
-    static std::shared_ptr<BundledAsset> Load(const std::string& path);
-    static void UnloadUnused();  // called every second automatically
+    static std::shared_ptr<BundledAsset> Load(const std::string& path);  // blocks until the asset is loaded
+    static void UnloadUnused();                                          // called every second automatically
     static void ForgetLoaded();  // call this after an update: later requests load the new assets
 
     explicit BundledAsset(std::string path) : path(std::move(path)) {}
@@ -25,7 +25,7 @@ public:
     }
 
     const std::string path;
-    std::shared_ptr<Asset> asset;
+    std::shared_ptr<Asset> asset;  // null until loaded
 
 protected:
     void OnStart() override;
@@ -40,4 +40,5 @@ private:
 
 std::vector<std::shared_ptr<Bundle>> LoadBundles(const std::string& assetPath);
 
+// Throws if a bundle couldn't be loaded.
 bool AreLoaded(const std::vector<std::shared_ptr<Bundle>>& bundles, float& progress);

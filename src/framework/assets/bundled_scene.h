@@ -19,7 +19,7 @@ public:
 
     void Unload();  // only for additive scenes; a scene that is still loading is unloaded when it is ready
 
-    // AllowActivation(false) loads the scene without entering it, until AllowActivation(true) is called.
+    // After AllowActivation(false), the operation ends when the scene is ready, and AllowActivation(true) enters it.
     void AllowActivation(bool allow);
 
     const std::string path;

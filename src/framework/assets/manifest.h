@@ -28,7 +28,7 @@ struct Manifest {
     static Manifest Parse(std::string name, std::string_view text);
 
     bool Contains(const std::string& assetPath) const { return nameWithBundles.contains(assetPath); }
-    BundleInfo GetBundle(const std::string& assetPath) const;
+    BundleInfo GetBundle(const std::string& assetPath) const;  // null if the manifest doesn't contain the asset
     std::vector<BundleInfo> GetDependencies(const ManifestBundle& bundle) const;
 
     std::string name;

@@ -26,9 +26,9 @@ public:
 
     void Init();  // uses the waves of the water box
     void Cleanup();
-    void UpdateHeights();  // does nothing while a job is running
+    void UpdateHeights();  // starts a job, if CompleteJobs() has ended the last one
     void CompleteJobs();
-    // The first call only reserves space for the points, if there is enough left.
+    // An owner's first call only reserves space for the points, if there is enough left.
     void UpdateSamplePoints(std::span<const Vector3> samplePoints, int owner);
     // Returns the displacement from the last completed job. Normals are optional.
     void GetData(int owner, std::span<Vector3> outPos, std::span<Vector3> outNorm = {}) const;

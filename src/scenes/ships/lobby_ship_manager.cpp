@@ -32,7 +32,7 @@ void ReleaseLoaders(auto& loaders) {
     while (!loaders.empty()) ReleaseLoader(loaders, loaders.begin()->first);
 }
 
-// Does nothing if the same ship is already loaded.
+// Keeps the model if it already shows the same ship.
 void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship, void (*prepare)(LobbyShipLoader&),
                    LobbyShipLoader::OnLoaded onLoaded) {
     if (const auto found = loaders.find(key); found != loaders.end()) {

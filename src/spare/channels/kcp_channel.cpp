@@ -56,6 +56,7 @@ std::string KChannel::Handshake() const {
     return mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn) : Datagram(KcpProtocalType::SYN, mLocalConn);
 }
 
+// Doesn't report errors to the owner, because the constructor and the destructor call this too.
 bool KChannel::TrySend(const std::string& datagram) const {
     if (sendto(mSocket, datagram.data(), datagram.size(), MSG_NOSIGNAL,
                reinterpret_cast<const sockaddr*>(&mRemote.address), mRemote.length) >= 0)

@@ -77,7 +77,7 @@ public:
     void RemoveMediator(const std::string& name);
     void RegisterProxy(GameProxy& proxy);
     void RemoveProxy(const std::string& name);
-    GameProxy* RetrieveProxy(const std::string& name) const;
+    GameProxy* RetrieveProxy(const std::string& name) const;  // null if there is no such proxy
 
     template <class Proxy>
     void RemoveProxy() {

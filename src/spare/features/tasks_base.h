@@ -35,7 +35,7 @@ struct TasksBase {
     TasksBase(protocol::AchievementTaskInfo& tasks);
     TasksBase(protocol::MiniGameInfo& tasks);
 
-    task_target_raw* GetTaskTargetRaw(int taskId) const;
+    task_target_raw* GetTaskTargetRaw(int taskId) const;  // null if the task is unknown
 };
 
 // Returns null if the player has no current task.

@@ -72,7 +72,7 @@ public:
     bool IsExistBattleModulesReward() const;
     bool IsExistFinalReward() const;
 
-    const MazeCellEventInfo* GetCellEventInfo(int cellId) const;
+    const MazeCellEventInfo* GetCellEventInfo(int cellId) const;  // null if there is no such cell
     const MazeCellEventInfo* GetCurrentCellEventInfo() const { return GetCellEventInfo(Floor().next_cell()); }
     const protocol::MazeCellInfo* GetFinalRewardCellInfo() const;
 

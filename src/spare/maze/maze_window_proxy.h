@@ -39,7 +39,7 @@ public:
     bool IsExistFinalReward() const { return mMazeService->IsExistFinalReward(); }
     int64_t GetActivityEndLeftTime() const;  // seconds
 
-    const MazeGridItemModel* GetMazeGridItemModel(int cellId) const;
+    const MazeGridItemModel* GetMazeGridItemModel(int cellId) const;  // null if the cell isn't shown
     const MazeGridItemModel* GetMazeFinalRewardGridItemModel() const;
 
     Event<const std::vector<MazeGridItemModel>&> OnUpdateMazeGridInfo;
