@@ -84,7 +84,7 @@ void BeginRotationOfAllIfDue(Player& player) {
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Ends the player's rotation if it is later than the next one, because the device's clock was ahead.
+// If the device's clock was ahead, the player may have a future rotation of the tower. Ends it.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();

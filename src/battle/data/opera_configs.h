@@ -39,7 +39,7 @@ struct BattleOperaActionConfig {
     std::vector<BattleOperaStepConfig> StepConfigs;  // run one after another
     FIELDS(TriggerTiming, RoundIndex, TurnIndex, StepConfigs)
 
-    bool IsTriggered = false;  // true after the action's first step, so that it runs only once
+    bool IsTriggered = false;  // true once the action has begun, because it runs only once
     int ActionIndex = 0;       // the action's index in OperaActionConfig, set by GetBattleAction
 };
 

@@ -139,7 +139,7 @@ struct PhysicsSpace::Joint {
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // No limits for a flat body, because it could not turn back from a limit about x or y.
+    // A flat body only rotates about the z axis, so the limits of the joint could not be kept.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -310,7 +310,8 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Skips objects moved by a joint or with their parent, so that the next TakeOver notices the change.
+    // Remembers the poses of objects that only the simulation has moved. TakeOver compares them with later poses to
+    // find objects that something else has moved.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();

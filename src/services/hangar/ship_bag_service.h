@@ -153,8 +153,9 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(uint32_t shipId);  // sets the ship's time to now, without writing it to the device
-    void SaveShipServiceTime();                 // writes all times to the device
+    void SaveShipServiceTime(
+        uint32_t shipId);        // for a ship that is put into a formation now; not written to the device yet
+    void SaveShipServiceTime();  // writes all times to the device
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;
