@@ -33,8 +33,8 @@ struct Progress {
     }
 };
 
-int64_t CountAtStart(Player& player,
-                     const task_target_raw& target);  // initial progress; 0 if only later player actions count
+// The initial progress. 0 if only later player actions count.
+int64_t CountAtStart(Player& player, const task_target_raw& target);
 
 class Targets : public Singleton<Targets> {
 public:

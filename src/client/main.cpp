@@ -152,22 +152,23 @@ int main(int argc, char** argv) {
     umask(077);  // hides the game's folder from other users, because it gives access to the account
     Options options;
     CLI::App arguments("The client of the game");
-    auto* headless =
-        arguments.add_flag("--headless", options.headless, "Without a display, as fast as the machine can");
-    arguments.add_option("--play", options.play, "Play a script; content/scripts/README.md tells the language")
+    auto* headless = arguments.add_flag("--headless", options.headless, "Run without a display, as fast as possible");
+    arguments.add_option("--play", options.play, "Play a script (see content/scripts/README.md)")
         ->check(CLI::ExistingFile)
         ->needs(headless);
-    arguments.add_option("--screen", options.screen, "Its shape or size: 16:9, 4:3, 21:9, 1920x1080")->needs(headless);
-    arguments.add_option("--language", options.language, "EN or CHS, as if the player had chosen it");
-    arguments.add_option("--frames", options.frames, "End after so many frames")->check(CLI::PositiveNumber);
-    arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
-    arguments.add_option("--sound", options.sound, "Save what would be heard since the last start as a WAV file")
+    arguments.add_option("--screen", options.screen, "Aspect ratio or size of the screen: 16:9, 4:3, 21:9, 1920x1080")
         ->needs(headless);
-    arguments.add_option("--data", options.data, "The folder of the device's files, the stand-in's and the log");
+    arguments.add_option("--language", options.language, "Language of the game: EN or CHS");
+    arguments.add_option("--frames", options.frames, "End after this number of frames")->check(CLI::PositiveNumber);
+    arguments.add_option("--shot", options.shot, "Save the last frame as a PNG file");
+    arguments.add_option("--sound", options.sound, "Save the sound since the last start as a WAV file")
+        ->needs(headless);
+    arguments.add_option("--data", options.data,
+                         "Folder for the saved data of the client and the sandbox, and for the log");
     arguments.add_option("--server", options.server,
-                         "The account server's address; without one, a stand-in runs in this program");
+                         "Address of the account server; without it, the sandbox runs in this program");
     arguments.add_option("--player", options.player,
-                         "A predefined player of content/sandbox/players.csv, who has a separate folder");
+                         "Log in as a player of content/sandbox/players.csv, whose data is kept separately");
     CLI11_PARSE(arguments, argc, argv);
 
     if (!options.headless) {

@@ -42,8 +42,8 @@ struct SystemConfig {
     static inline int MaximumRankLevel = 0;
     static inline int ShipLvUpXpItemId = 0;
     static inline int ShipLvUpXpItemCount = 0;  // price for using one logbook
-    static inline std::unordered_map<int, int>
-        ShipRarity_SkillBasicPower_Map;  // power of skills that have no value of their own, by the ship's rarity
+    // Power of skills that have no value of their own, by the ship's rarity.
+    static inline std::unordered_map<int, int> ShipRarity_SkillBasicPower_Map;
     static inline int ShipCrewSlotMaxNum = 0;
     static inline int CustomizationFlagSlotsCount = 0;
     static inline int MaxTrainingSlotCount = 0;

@@ -1,4 +1,4 @@
-// What the server counts for a row of task_target. Missing numbers are ClientTaskTypes or unused.
+// Progress that the server counts for a row of task_target. Missing numbers are ClientTaskTypes or unused.
 #pragma once
 
 enum class TaskType {

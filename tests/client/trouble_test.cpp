@@ -1,4 +1,4 @@
-// Whatever fails before the player reaches the port, they must see the reason and be able to continue.
+// After each failure before the port, the player must see the reason and be able to continue.
 #include <random>
 
 #include "base/log_watch.h"

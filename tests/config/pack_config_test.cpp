@@ -65,7 +65,7 @@ TEST_F(PackConfig, JoinsTheFilesOfAFolderToOneTable) {
     files["item/tasks.csv"] = "id\n3\n2\n";
     files["itme/mail.csv"] = "id\n4\n";
     const std::string errors = Pack(files);
-    EXPECT_NE(errors.find("item/tasks.csv:3: id: 2 stands in line 2 of mail.csv already"), errors.npos) << errors;
+    EXPECT_NE(errors.find("item/tasks.csv:3: id: 2 is already used in line 2 of mail.csv"), errors.npos) << errors;
     EXPECT_NE(errors.find("itme/mail.csv: there is no table itme_raw"), errors.npos) << errors;
 }
 
@@ -91,7 +91,7 @@ item.csv:4: overflow: '2' is neither 0 nor 1
 item.csv:4: get_item: 'x' is not a whole number
 item.csv:5: get_item: '1;2;' has an empty place
 item.csv:6: id: is missing
-item.csv:9: id: 4 stands in line 7 already
+item.csv:9: id: 4 is already used in line 7
 item.csv:10: 2 cells under 5 columns
 items.csv: there is no table items_raw
 l_items.csv:2: is not UTF-8

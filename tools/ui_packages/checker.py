@@ -80,13 +80,13 @@ class Checker:
             elif node.tag == 'list' and on.tag == 'use':
                 self.check_child_node(on)
             elif node.tag not in GROUPS:
-                on.fail(f'cannot stand in <{node.tag}>')
+                on.fail(f'is not allowed in <{node.tag}>')
         if node.tag in GROUPS:
             self.check_children(node)
 
     def check_rule(self, on, child_controllers):
         if not on.attributes:
-            on.fail('names no controller')
+            on.fail('has no controller')
         (name, pages), *changes = on.attributes.items()
         self.check_pages(on, self.controller(on, name), pages)
         for change, value in changes:
@@ -100,13 +100,13 @@ class Checker:
         self.check_attributes(transition, 'name delay auto'.split())
         for step in transition.children:
             if step.tag not in STEPS:
-                step.fail('is no step of a transition')
+                step.fail('is not a step of a transition')
             target = self.check_child(step, step.get('of'))
             known = 'of at'.split() + STEPS[step.tag].split()
             if step.tag == 'page':
                 used = self.find_component(target, target.get('type')) if target and target.tag == 'use' else self.component
                 for name in set(step.attributes) - set(known):
-                    self.check_pages(step, used.controllers.get(name) or step.fail(f'knows no controller {name}'), step.get(name))
+                    self.check_pages(step, used.controllers.get(name) or step.fail(f'has no controller {name}'), step.get(name))
                     known.append(name)
             self.check_attributes(step, known)
 

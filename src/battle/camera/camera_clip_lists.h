@@ -25,8 +25,8 @@ struct CriticalCameraClipList {
 };
 
 struct CriticalCameraClipListForShip {
-    // A wave uses the first list whose ShipIds are empty or contain one of its ships. PvP battles use
-    // the last list.
+    // A wave uses the first list whose ShipIds are empty or contain one of its ships. PvP battles use the last
+    // list.
     std::vector<CriticalCameraClipList> CriticalCameraClipLists;
     FIELDS(CriticalCameraClipLists)
 };

@@ -192,8 +192,8 @@ void ShipObject::DamageShield(DamageInfo& hit) {
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
     hit.ShieldDamage = absorbed;
-    hit.Damage = hit.RealDamage =
-        left;  // SetDamage would also reduce DirectDamage, which includes the damage to shields
+    // Not SetDamage, because that would also reduce DirectDamage, which includes the damage to shields.
+    hit.Damage = hit.RealDamage = left;
 }
 
 void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {

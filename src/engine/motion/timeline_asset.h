@@ -20,7 +20,7 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/motion/signal.h"
 
-// What the track does with its target: Animation moves it; Activation keeps it active only during clips; Camera
+// Effect of the track on its target: Animation moves it; Activation keeps it active only during clips; Camera
 // controls the target's CameraBrain (default: the main camera's); Sound plays at the target's place (default: not
 // spatial). All tracks may have markers.
 ENUM(TrackKind, Signal, Animation, Activation, Camera, Sound)

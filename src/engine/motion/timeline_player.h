@@ -8,7 +8,7 @@
 
 class Voice;
 
-// What happens at the end: Hold keeps the time, Stop sets it to 0. Both leave animated objects as they are.
+// Behaviour at the end: Hold keeps the time, Stop sets it to 0. Both leave animated objects as they are.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {

@@ -76,8 +76,8 @@ private:
         std::filesystem::create_directories(file.parent_path());
         mFile = std::fopen(mInfo.savePath.c_str(), mLength > 0 ? "r+b" : "wb");
         if (!mFile) return "cannot write " + mInfo.savePath;
-        const int64_t start =
-            std::max<int64_t>(mLength - 1, 0);  // requests the last byte again, because a range must not be empty
+        // Requests the last byte again, because a range must not be empty.
+        const int64_t start = std::max<int64_t>(mLength - 1, 0);
         std::fseek(mFile, start, SEEK_SET);
         mLength = start;
 

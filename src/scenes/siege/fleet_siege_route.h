@@ -19,9 +19,9 @@ public:
     FleetSiegeTower* FromTower() const { return fromTower; }
     FleetSiegeTower* ToTower() const { return toTower; }
 
-    void Refresh(const FleetSiegeSceneModel::Route& model,
-                 bool isOpponent);  // stops a fade and shows the full color
-    Task<> PlayAnim(bool isOut);    // does nothing during another fade
+    // Stops a fade and shows the full colour.
+    void Refresh(const FleetSiegeSceneModel::Route& model, bool isOpponent);
+    Task<> PlayAnim(bool isOut);  // does nothing during another fade
 
     // Returns a transparent color if none was recorded for the material.
     Color GetOriginalColor(const Material& material) const;

@@ -8,8 +8,8 @@ namespace {
 const std::string kGroup = GlobalDefine::MULTI_BATTLE_SETTING_STAMP;
 
 std::string Key(uint64_t playerId, protocol::BattleModeType battleModeType) {
-    return fmt::format("{}{}{}.00", kGroup, playerId,
-                       static_cast<int>(battleModeType));  // existing settings on devices have keys in this format
+    // Settings on existing devices have keys in this format.
+    return fmt::format("{}{}{}.00", kGroup, playerId, static_cast<int>(battleModeType));
 }
 
 }  // namespace

@@ -31,8 +31,8 @@ public:
     void PveReviveAndContinue();
 
     // --- Raised after the state was updated, also for refusals
-    Event<const protocol::ChallengeRookieCampaignStartAckMsg&, const novice_expedition_raw*>
-        OnExpeditionBattleStartRsp;  // not raised for replays
+    // Not raised for replays.
+    Event<const protocol::ChallengeRookieCampaignStartAckMsg&, const novice_expedition_raw*> OnExpeditionBattleStartRsp;
     // Raised before the replay starts.
     Event<const protocol::ChallengeRookieCampaignStartAckMsg&> OnExpeditionBattleReplayRsp;
     Event<const protocol::ChallengeRookieCampaignFinishAckMsg&> OnExpeditionBattleFinishRsp;

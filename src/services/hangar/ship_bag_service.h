@@ -153,8 +153,8 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(
-        uint32_t shipId);        // for a ship that is put into a formation now; not written to the device yet
+    // For a ship that is put into a formation now. Does not write to the device yet.
+    void SaveShipServiceTime(uint32_t shipId);
     void SaveShipServiceTime();  // writes all times to the device
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.

@@ -1,5 +1,5 @@
-// What the maze window shows for each cell that the player has completed or can still reach. The window passes its
-// MazeService as the proxy's data.
+// Data that the maze window shows for each cell that the player has completed or can still reach. The window passes
+// its MazeService as the proxy's data.
 #pragma once
 
 #include "spare/maze/maze_service.h"

@@ -58,8 +58,8 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
     const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
     if (key != Model.FormationSaveConfigKey) co_return;  // the player has chosen another level
-    Model.Formation =
-        std::make_shared<protocol::FormationSerialization>(*saved);  // a copy, because the loop below changes it
+    // A copy, because the loop below changes it.
+    Model.Formation = std::make_shared<protocol::FormationSerialization>(*saved);
     for (protocol::BattleTeamInfo& entry : *Model.Formation->mutable_ships())
         if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
             entry.set_ship_id(0);

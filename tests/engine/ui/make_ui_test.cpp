@@ -73,7 +73,7 @@ TEST(MakeUi, StopsAtMistakes) {
          "1: <controller> there is no page b among: a"},
         {"<component><text widht='5'/></component>", "1: <text> has no widht"},
         {"<component><graph size='5'/></component>", "1: <graph> size=\"5\" should be two numbers"},
-        {"<component><graph color='sea'><on/></graph></component>", "1: <on> names no controller"},
+        {"<component><graph color='sea'><on/></graph></component>", "1: <on> has no controller"},
         {"<component><transition name='t'><fade of='x'/></transition></component>", "1: <fade> there is no child x"},
     });
     ExpectComplaints({

@@ -18,8 +18,8 @@ public:
     void SetLongPressShowCommonItemTips(bool) override {}
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
-    void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,
-                                            int64_t specialAmount);  // shows "specialAmount/amount", such as "3/10"
+    // Shows "specialAmount/amount", such as "3/10".
+    void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item, int64_t specialAmount);
     void SetEnchantDescData(const crew_enchant_min_max_desc& desc);
 
     void ClearClickEvent() { m_ItemFrame->onClick.Clear(); }

@@ -12,8 +12,8 @@ class Component;
 
 class UILoadingTipsComponent : public Singleton<UILoadingTipsComponent>, public Tracked {
 public:
-    void ShowLoadingTips(ui::Component& anchor,
-                         float delayTime = 0);  // real seconds until the tips appear
+    // The tips appear after `delayTime` seconds of real time.
+    void ShowLoadingTips(ui::Component& anchor, float delayTime = 0);
     void HideLoadingTips();
     bool IsVisible() const { return mAnchor; }  // also true during the delay
 

@@ -6,8 +6,8 @@ namespace common {
 
 class UI_AmountSetting : public UI_AmountSetting_Layout {
 public:
-    void Init(int maxAmount, int minAmount,
-              int currentAmount);  // if below the minimum, the maximum is selected
+    // If currentAmount is below the minimum, the maximum is selected.
+    void Init(int maxAmount, int minAmount, int currentAmount);
     int CurrentAmount() const { return mCurrentAmount; }
 
 private:
