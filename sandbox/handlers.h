@@ -8,7 +8,6 @@
 // A handler is a transaction: if it refuses or throws, its changes are undone and its notifications are not sent.
 #pragma once
 
-#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
@@ -17,6 +16,7 @@
 #include <typeindex>
 #include <vector>
 
+#include "base/entries.h"
 #include "base/gathered.h"
 #include "base/log.h"
 #include "protocol/any_message.h"
@@ -63,8 +63,7 @@ bool IsRowGone(uint32_t id) {
 
 template <class Row, class List, class IdOf>
 void DropWhereRowIsGone(List& list, IdOf idOf) {
-    const auto isGone = [&](const auto& element) { return IsRowGone<Row>(std::invoke(idOf, element)); };
-    list.erase(std::remove_if(list.begin(), list.end(), isGone), list.end());
+    EraseEntriesIf(list, [&](const auto& element) { return IsRowGone<Row>(std::invoke(idOf, element)); });
 }
 
 // A client's connection, logged in or not.

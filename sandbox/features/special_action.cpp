@@ -117,9 +117,7 @@ void UnlockForDay(Player& player, const protocol::UnlockTempSpecialActionReqMsg&
     if (IsOpenToday(player, action)) Refuse(protocol::RcAlready, "action {} is open", action.id);
     Pay(player, {{action.unlock_item, action.unlock_item_count}}, protocol::IcsUnlockSpecialAction);
     auto& bought = *ActionsOf(player).mutable_temp_actions();
-    bought.erase(std::remove_if(bought.begin(), bought.end(),
-                                [&](const auto& day) { return day.action_cfg_id() == request.action_cfg_id(); }),
-                 bought.end());
+    EraseEntriesIf(bought, [&](const auto& day) { return day.action_cfg_id() == request.action_cfg_id(); });
     protocol::TempSpecialActionInfo& day = *bought.Add();
     day.set_action_cfg_id(action.id);
     day.set_buy_time(NowInSeconds());

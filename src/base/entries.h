@@ -1,4 +1,4 @@
-// Functions for lists whose entries have an id.
+// Functions that find, add, replace and remove entries of lists, such as a message's repeated field.
 #pragma once
 
 #include <algorithm>
@@ -24,4 +24,10 @@ template <class List, class GetId>
 void PutEntry(List& list, GetId getId, const typename List::value_type& entry) {
     if (auto* known = FindEntry(list, std::invoke(getId, entry), getId)) *known = entry;
     else *list.Add() = entry;
+}
+
+// Like std::erase_if, which does not accept repeated fields.
+template <class List, class Condition>
+void EraseEntriesIf(List& list, Condition condition) {
+    list.erase(std::remove_if(list.begin(), list.end(), condition), list.end());
 }

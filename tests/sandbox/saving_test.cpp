@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "base/log_watch.h"
+#include "base/step_until.h"
 #include "engine/files.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/role.pb.h"
@@ -115,7 +116,7 @@ TEST_F(Saving, NoAnswerLeavesBeforeTheDiskHasItsState) {
     TakeNames();
     Store("precious");
     AskForStored();
-    while (!WasLogged("cannot save")) Poll();
+    ASSERT_TRUE(StepUntil([] { return WasLogged("cannot save"); }, [this] { Poll(); }));
     for (int i = 0; i < 50; ++i) Poll();
     EXPECT_TRUE(received.empty());
     std::filesystem::remove_all(obstacle);

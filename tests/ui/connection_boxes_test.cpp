@@ -1,6 +1,7 @@
 // Messages and choices for the player when a connection fails.
 #include <SDL.h>
 
+#include "base/step_until.h"
 #include "client/broken_lines.h"
 #include "engine/frame.h"
 #include "engine/ui/rich_text.h"
@@ -42,7 +43,7 @@ struct ConnectionBoxes : GameTest {
 TEST_F(ConnectionBoxes, ALostLoginCanOnlyBeLeft) {
     AllowErrorsOfBrokenLines();
     network.Connect(ServerType::LOGIN, "127.0.0.1", sandbox.Port(), {});
-    while (!network.LoginServer()->IsConnected()) Step(0.02);
+    ASSERT_TRUE(StepUntil([&] { return network.LoginServer()->IsConnected(); }, [] { Step(0.02); }));
     sandbox.Do([&] { sandbox.CutAllLines(); });
     auto* box = WaitForBox();
     ASSERT_TRUE(box);

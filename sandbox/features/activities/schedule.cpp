@@ -1,6 +1,7 @@
 // Gives players the activities that the operators have planned, and removes them at their end.
 #include "sandbox/books/activities.h"
 
+#include "base/entries.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/player/client_info.pb.h"
 #include "sandbox/handlers.h"
@@ -12,9 +13,8 @@ namespace {
 uint32_t IdOfActivity(const protocol::ActivityInfo& activity) { return activity.activity_head().activity_id(); }
 
 void DropUnplannedActivities(Player& player) {
-    auto& list = ActivitiesOf(player);
-    const auto isUnplanned = [](const auto& activity) { return !Published().Find(IdOfActivity(activity)); };
-    list.erase(std::remove_if(list.begin(), list.end(), isUnplanned), list.end());
+    EraseEntriesIf(ActivitiesOf(player),
+                   [](const auto& activity) { return !Published().Find(IdOfActivity(activity)); });
 }
 
 void FollowPlan(Player& player, const PlannedActivity& plan, protocol::UpdateActivityNtfMsg& news) {

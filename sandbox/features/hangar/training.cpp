@@ -127,8 +127,7 @@ void DropLostTrainees(Player& player) {
     const auto isLost = [&](const protocol::TrainingShip& trainee) {
         return std::ranges::count(player.Assets().ships().ships(), trainee.ship_id(), &protocol::ShipInfo::id) == 0;
     };
-    auto& trainees = TraineesOf(player);
-    trainees.erase(std::remove_if(trainees.begin(), trainees.end(), isLost), trainees.end());
+    EraseEntriesIf(TraineesOf(player), isLost);
 }
 
 GATHERED(Handlers& handlers) {

@@ -284,9 +284,8 @@ uint32_t CountTrigger(protocol::ActivityBody& body, const Bundle& bundle) {
 }
 
 void ForgetPurchases(Player& player, const Bundle& bundle) {
-    auto& records = RecordsOfBundles(player);
-    const auto isOfIt = [&](const BundleRecord& record) { return IsSoldIn(bundle, record.bundle_item_id()); };
-    records.erase(std::remove_if(records.begin(), records.end(), isOfIt), records.end());
+    EraseEntriesIf(RecordsOfBundles(player),
+                   [&](const BundleRecord& record) { return IsSoldIn(bundle, record.bundle_item_id()); });
 }
 
 void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& request,

@@ -45,8 +45,7 @@ uint32_t PowerOfStranger(World& world, uint64_t id, const SiegeTeam& team) {
 // because ship 0 is the flagship.
 SiegeTeam TeamAt(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
     SiegeTeam team = TeamOfStranger(world, id);
-    const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };
-    team.erase(std::remove_if(team.begin(), team.end(), isBarred), team.end());
+    EraseEntriesIf(team, [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); });
     for (int i = 0; i < team.size(); ++i) team[i].set_idx(static_cast<uint32_t>(i));
     return team;
 }

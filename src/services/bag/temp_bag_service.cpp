@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "config/temp_bag_supply_list_raw.h"
@@ -104,10 +105,7 @@ void TempBagService::AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids) {
 
 void TempBagService::RemoveBagItem(uint32_t id) {
     std::erase(mTempBagData.NewTempBagItemIdList, static_cast<int>(id));
-    auto& entries = *mTempBagData.TempBagInfo.mutable_bag_items();
-    const auto found =
-        std::find_if(entries.begin(), entries.end(), [=](const auto& entry) { return entry.id() == id; });
-    if (found != entries.end()) entries.erase(found);
+    EraseEntriesIf(*mTempBagData.TempBagInfo.mutable_bag_items(), [=](const auto& entry) { return entry.id() == id; });
 }
 
 bool TempBagService::IsNewTempBagItem(int id) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/item_refill_raw.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
@@ -206,12 +207,9 @@ int UniversalBagData::GetLastFragmentAmount(int cfgId) {
 void UniversalBagData::SaveFragmentAmount(int cfgId) {
     const int amount = static_cast<int>(GetItemAmount(cfgId));
     if (amount == GetLastFragmentAmount(cfgId)) return;
-    auto& list = *ShownFragments().mutable_last_fragment_list();
-    const auto found = std::find_if(list.begin(), list.end(),
-                                    [=](const auto& shown) { return static_cast<int>(shown.cfg_id()) == cfgId; });
-    protocol::ItemInfo& shown = found == list.end() ? *list.Add() : *found;
-    shown.set_cfg_id(cfgId);
-    shown.set_count(amount);
+    FindOrAddEntry(*ShownFragments().mutable_last_fragment_list(), static_cast<uint32_t>(cfgId),
+                   &protocol::ItemInfo::cfg_id, &protocol::ItemInfo::set_cfg_id)
+        .set_count(amount);
     FragmentGroup().SetRecord(FragmentKey(mPlayerId), ShownFragments());
     FragmentGroup().Save();
 }

@@ -89,9 +89,8 @@ Task<RetCode> FleetSiegeService::RequestDismissDefenceTeam(int towerCid, int slo
     const auto data = mData;
     const RetCode ret = TellAndCheck(co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
-    SlotDefences& defences = DefencesOf(*data->AllyTowerDefInfoList, towerCid);
-    const auto isDismissed = [=](const SlotDefence& one) { return one.slot() == static_cast<uint32_t>(slot); };
-    defences.erase(std::remove_if(defences.begin(), defences.end(), isDismissed), defences.end());
+    EraseEntriesIf(DefencesOf(*data->AllyTowerDefInfoList, towerCid),
+                   [=](const SlotDefence& one) { return one.slot() == static_cast<uint32_t>(slot); });
     co_return ret;
 }
 

@@ -7,7 +7,6 @@
 #include "config/crews_info_raw.h"
 #include "config/get_item_raw.h"
 #include "config/item_raw.h"
-#include "config/l_crew_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
@@ -16,6 +15,7 @@
 #include "config/special_action_info_raw.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/text/number_text.h"
+#include "items/crew_attribute.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -232,9 +232,7 @@ void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw*
         mPanel->m_SetName->SetText(CrewSetTitle(crewsInfoRaw->set_type));
         mPanel->m_SlotName->SetText(CrewSlotName(crewsInfoRaw->slot));
     }
-    if (crewsAttrTypeRaw)
-        mPanel->m_AfttrName->SetText(
-            Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crewsAttrTypeRaw->attr_type_id)));
+    if (crewsAttrTypeRaw) mPanel->m_AfttrName->SetText(CrewAttribute::GetAttrTitle(crewsAttrTypeRaw->attr_type_id));
 }
 
 void UIGetItemWindow::SetMaterialInfo(const ForgeMaterialModel& materialModel) {

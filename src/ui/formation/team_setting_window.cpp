@@ -1,5 +1,6 @@
 #include "ui/formation/team_setting_window.h"
 
+#include "base/entries.h"
 #include "config/system_config.h"
 #include "services/hangar/mastery_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -60,7 +61,7 @@ Task<> UIBattleTeamSettingWindow::UseChosen() {
         return std::ranges::none_of(mProxyController->AvailableShips(),
                                     [&](const auto& entry) { return entry.Ship->Id() == ship.id(); });
     };
-    admitted.erase(std::remove_if(admitted.begin(), admitted.end(), isBarred), admitted.end());
+    EraseEntriesIf(admitted, isBarred);
     if (admitted.empty()) co_return Toast::ShowLocId("LOC_PRESET_BARRED");
     const auto slots = std::ssize(mProxyController->FormationSlots());
     for (const protocol::ShipInfo& ship : admitted)

@@ -3,19 +3,11 @@
 #include <algorithm>
 #include <tuple>
 
+#include "base/entries.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
 #include "ui/framework/ui_window_manager.h"
-
-namespace {
-
-template <class Condition>
-void Forget(google::protobuf::RepeatedPtrField<protocol::PopWindowSerialization>& shown, Condition condition) {
-    shown.erase(std::remove_if(shown.begin(), shown.end(), condition), shown.end());
-}
-
-}  // namespace
 
 template <class Record>
 void NotificationPopWindowManager::Shown<Record>::Load(uint64_t playerId) {
@@ -57,13 +49,13 @@ void NotificationPopWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg
     if (!mCurrentWin) mIsShowPopWindow = false;
 
     mEveryDay.Load(answer.base_info().player_id());
-    Forget(*mEveryDay.record->mutable_info_list(), [](const protocol::PopWindowSerialization& shown) {
+    EraseEntriesIf(*mEveryDay.record->mutable_info_list(), [](const protocol::PopWindowSerialization& shown) {
         return TimeManager::Instance().ElapsedDaysBySec(shown.ts(), 0) > 0;
     });
 
     const auto& activities = answer.player_assets().activity_infos().activity_infos();
     mOnlyFirstLogin.Load(answer.base_info().player_id());
-    Forget(*mOnlyFirstLogin.record->mutable_info_list(), [&](const protocol::PopWindowSerialization& shown) {
+    EraseEntriesIf(*mOnlyFirstLogin.record->mutable_info_list(), [&](const protocol::PopWindowSerialization& shown) {
         const auto activity = std::ranges::find(activities, shown.id(),
                                                 [](const auto& info) { return info.activity_head().activity_id(); });
         return activity != activities.end() && activity->activity_head().end_time() <= ServerNow();

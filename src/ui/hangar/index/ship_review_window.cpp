@@ -6,11 +6,11 @@
 #include "config/crews_attr_type_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
-#include "config/l_crew_raw.h"
 #include "config/loc.h"
 #include "config/review_crew_raw.h"
 #include "config/ship_info_raw.h"
 #include "framework/text/number_text.h"
+#include "items/crew_attribute.h"
 #include "protocol/ship/ship_rating.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -168,7 +168,7 @@ void UIShipReviewWindow::SetRecommendItem(lobby::UI_RecommendItem& item, const C
         item.m_SetName->SetText(CrewSetTitle(kind->set_type));
         item.m_SlotName->SetText(CrewSlotName(kind->slot));
     }
-    item.m_AttrName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crew.CrewAttrTypeId)));
+    item.m_AttrName->SetText(CrewAttribute::GetAttrTitle(crew.CrewAttrTypeId));
     item.m_Button_CrewItem_S->SetCommonItemData(CommonItemData::CreateCommonItemData(crew.ItemId, 1));
     item.m_Button_Rate->onClick.Set(this, [this, crew] { OnRecommendClick(crew); });
 }
