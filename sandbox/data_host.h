@@ -1,4 +1,5 @@
-// The web server for the operators' data: a list of versions, and a file for each kind and version.
+// The web server for data that the game's operators publish, such as events: a list of versions, and a file for each
+// version of each kind of data.
 #pragma once
 
 #include <google/protobuf/message_lite.h>

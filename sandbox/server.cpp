@@ -100,8 +100,7 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// Calls Update once in the next frame. mNextFrame expires with the pending call, even if the client's clock is
-// destroyed.
+// Calls Update once in the next frame, however often this function is called before.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();
@@ -115,7 +114,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();  // otherwise, a payment made by `call` would not be valid yet
+    accounts.now = Now();  // the account server checks when a payment was made
     SaveAndSend();
 }
 

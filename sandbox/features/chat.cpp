@@ -19,8 +19,8 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kLinesOfHistory = 50;
-constexpr int64_t kSecondsOfTurn = 75;  // in each turn of this length, one simulated player may write a line
-constexpr int64_t kTurnsCaughtUp = 6;   // after a long pause, lines are only added for this many turns
+constexpr int64_t kSecondsOfTurn = 75;  // a predefined player may write a line once in this time
+constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines that are added at once
 
 // Ships and crews that reach these values are announced to all players.
 constexpr int kNotableRarity = 5;

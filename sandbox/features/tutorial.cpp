@@ -47,7 +47,7 @@ void OpenDueTutorials(Player& player) {
     if (isNew) TellOpenTutorials(player);
 }
 
-// Grants the tutorial's reward only if the tutorial was open.
+// Grants the tutorial's reward only if the player was allowed to begin it.
 void Finish(Player& player, int id) {
     protocol::RoleInfo& role = player.Role();
     role.add_tutorial_finishs(id);

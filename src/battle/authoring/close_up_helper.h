@@ -14,7 +14,6 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // Plays CameraClipController if it is a clip for skills.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

@@ -54,7 +54,7 @@ public:
     virtual void ExitBattleAndLogOut() {}  // shows no result; releases the battle in a later frame
 
     // --- Movement of the fleets
-    virtual void UseNormalPositions() {}  // uses the fleet positions for waves without a boss
+    virtual void UseNormalPositions() {}  // ends the effect of UseLastRoundPositions
     virtual void UseLastRoundPositions(bool /*immediately*/) {}
     virtual bool IsLastRoundMove() const { return true; }
     virtual void PlaceFleetsForEntry(bool /*cameraStartsFurtherBack*/) {}

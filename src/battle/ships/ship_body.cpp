@@ -36,7 +36,7 @@ void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCu
     const auto loadBody = [=, &loader](ShipCustomSkinConfigAsset* skin) {
         LoadBodyForSkin(loader, normalBody, skin, onLoaded, specifiedLodLevel);
     };
-    // Needs no guard, because the loader only calls back while it exists.
+    // Unguarded, because the loader only calls back while the loader exists.
     loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded(loadBody));
 }
 

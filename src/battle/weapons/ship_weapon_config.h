@@ -39,7 +39,7 @@ public:
     void AimToTargetPosition(WeaponAttackSide side, const Vector3& targetPos, float time, float pitch, Ease ease) const;
 
     void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;
-    // Returns the next weapon, or null after the last one.
+    // Fires `shootWeapon`. Returns the weapon to fire next, or null after the last one.
     WeaponControllerBase* ShootOneByOne(const WeaponShot& shot, WeaponAttackSide side,
                                         WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(const std::string& animState, WeaponAttackSide side, Callback<void()> onFinished) const;

@@ -98,7 +98,7 @@ public:
         } else if constexpr (requires { field.ReadText(value, *this); }) {
             field.ReadText(value, *this);  // for types with their own text format, such as Curve
         } else {
-            static_assert(HasFields<T>, "this type cannot stand in a text file");
+            static_assert(HasFields<T>, "this type is not allowed in a text file");
             if (value.kind != TextValue::Record) Fail(value, "expected a record");
             ReadAll(value.fields, field);
         }

@@ -102,7 +102,7 @@ private:
     std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;
     std::vector<MeshCache::Placed> mPlaces;
-    // Effects with the same look, joined for the current camera.
+    // Meshes of effects with the same material, merged to draw them at once.
     std::deque<std::shared_ptr<Mesh>> mJoined;
     int64_t mFrame = 0;
 };

@@ -14,7 +14,7 @@ public:
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }
-    // The loader that moves with the finger; the caller can fill its component.
+    // The loader that moves with the finger. The caller can change the picture or component in it.
     Loader* Carried() const { return mCarried; }
 
     void OnTouchMoved(EventContext& context) override;

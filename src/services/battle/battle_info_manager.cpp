@@ -50,7 +50,8 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls `tell` when `started` is raised, which is before the new battle begins, or else when the reply arrives.
+// Calls `tell` before the new battle begins, when `started` is raised. If the battle does not start, calls it when the
+// reply arrives.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {

@@ -103,7 +103,7 @@ void CrewBagWindowModel::BuildCrewList(const CrewService& service) {
 void CrewBagWindowModel::BuildAccessoryList(const CrewService& service) {
     auto& nations = AccessoryBagNationItemModelList;
     auto& universal = AccessoryBagUniversalItemModelList;
-    universal.clear();  // clear it before ListAnew, which would keep the selection in this list
+    universal.clear();  // before ListAnew, which would otherwise select the same accessories again
     CellGroups byNation = GroupCells(ListAnew(true, service), &crews_info_raw::nation);
 
     const bool isFold = Accessories.IsFold;

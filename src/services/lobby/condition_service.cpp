@@ -51,7 +51,8 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// The counters of the tickets 20 to 23 must be consecutive in ConditionRecord, starting with firstRecord.
+// Counts spent summoning tickets, which are the items 20 to 23. ConditionRecord has a value for each of them, in the
+// same order, starting with firstRecord.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
     if (data.ItemCfgId != condition.p1) return false;

@@ -132,7 +132,7 @@ public:
     bool IsSubBundleUnlock(const BundleConfig& config, int index) const;
     // Despite the name, returns true if an extra reward can be claimed.
     bool IsComboBundleExtraAllClaimed(const BundleConfig& config) const;
-    // Returns a bundle with a reward for one of these levels, or null.
+    // Returns a bundle with a reward for a level above srcLevel, up to destLevel. Null if there is none.
     std::shared_ptr<const BundleConfig> IsHasLevelBundleProgressReward(int srcLevel, int destLevel) const;
 
     // Call it after events that may trigger offers.

@@ -20,8 +20,8 @@ inline constexpr std::array BagShipSortTypes = {
 
 std::string GetBagShipSortText(ShipsOrderType order);
 
-// selected: ships in the edited team. used: ships placed elsewhere. locked: ships that are not allowed there. Used and
-// locked ships come last.
+// selected: ships in the edited team. used: ships in other teams. locked: ships that the edited team must not contain.
+// Used and locked ships come last.
 void SortShipBag(ShipItemList& bag, const std::vector<int>& selected, const std::vector<int>& used,
                  const std::vector<int>& locked, ShipsOrderType order);
 
@@ -33,7 +33,7 @@ inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
 Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
-// Updates the ship in the team of the tower that it defends.
+// Sends the ship's new data for the team in which it defends a tower.
 bool CheckDefenceTeamUpdate(uint64_t shipId);
 void UpdateDefenceTeam(int shipId);
 

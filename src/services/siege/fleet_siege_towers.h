@@ -88,7 +88,7 @@ public:
 
     std::vector<const Record*> GetRecords(int towerCid) const;
     int GetPlayerTotalDefenceWinTimes(uint64_t playerId) const;
-    int GetPlayerTotalAttackWinTimes(uint64_t playerId) const;  // victories by a player of the other side
+    int GetPlayerTotalAttackWinTimes(uint64_t playerId) const;  // victories against these towers
 
 private:
     Records mProto;

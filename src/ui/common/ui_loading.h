@@ -1,6 +1,6 @@
 // The busy indicator covers the screen and blocks touches until every Show or wait has ended. AskServer (ask_server.h)
-// uses it for requests; for any other wait in a task, create a BusyIndicator. Calls of Show time out after a minute;
-// the other waits then offer a new login.
+// uses it for requests; for any other wait in a task, create a BusyIndicator. After a minute, the indicator of Show
+// disappears; a BusyIndicator offers a new login.
 #pragma once
 
 #include "ui/framework/ui_window.h"

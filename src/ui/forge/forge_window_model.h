@@ -12,8 +12,8 @@ struct item_raw;
 struct ForgeMaterialModel {
     const forge_info_raw* forgeInfoRaw = nullptr;
     const item_raw* itemInfoRaw = nullptr;
-    int64_t totalCount = 0;  // the player's amount
-    int needCount = 0;       // required for one crew
+    int64_t totalCount = 0;  // number of these materials that the player owns
+    int needCount = 0;       // number of materials needed for one crew
 };
 
 struct ForgeCharmModel {

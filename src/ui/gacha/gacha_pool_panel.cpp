@@ -174,7 +174,7 @@ void GachaPoolPanel::OnGachaExpired() {
 Task<> GachaPoolPanel::SummonIfThereIsRoom(int count) {
     const Pool pool = Selected();
     if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(pool, count)) co_return;
-    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // the pool has ended during the question
+    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // the pool has ended before the player answered
     if (count == 1) mProxy->OneSummonButtonClick();
     else mProxy->TenSummonButtonClick();
 }

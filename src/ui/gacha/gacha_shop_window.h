@@ -1,4 +1,5 @@
-// The exchange of a gold pool, whose points buy ships and items. SetData takes a protocol::GoldGachaActivityConfig.
+// A shop where players spend the points that they get for summons from a gold pool. SetData takes a
+// protocol::GoldGachaActivityConfig.
 #pragma once
 
 #include <optional>

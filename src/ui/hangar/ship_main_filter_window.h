@@ -22,7 +22,7 @@ public:
     void InitSelections(const Selections& selections);
 
     Event<> OnFilterBegin;
-    // Raised with the ids of the selected buffs and debuffs, but with the indices of all other selected entries.
+    // The events for buffs and debuffs pass the ids of the selected entries, the other events their indices.
     Check OnShipRankFilterCheck, OnShipRarityFilterCheck, OnShipColorFilterCheck, OnShipTagFilterCheck,
         OnShipNationFilterCheck, OnShipHaloFilterCheck, OnShipBuffFilterCheck, OnShipDebuffFilterCheck;
     Event<const Selections&> OnFilterEnd;

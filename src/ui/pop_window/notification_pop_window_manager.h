@@ -60,7 +60,7 @@ class NotificationPopWindowManager : public Singleton<NotificationPopWindowManag
 public:
     bool CanPopWindow = true;  // if false, the lobby opens no window the next time it is shown
     bool Pause = false;        // if true, the next TryShow only resets this flag, and opens no window
-    // Until this time (in seconds of Clock::Instance().real), the lobby shows new entries immediately. Set when the
+    // Until this time (in seconds of Clock::Instance().real), new pop-ups open immediately in the lobby. Set when the
     // port first appears after the login.
     double welcomeEnds = 0;
 

@@ -56,7 +56,7 @@ void UIAdvanceTaskView::OnShow() {
 }
 
 void UIAdvanceTaskView::OnRefreshTasks(const protocol::RefreshAdvancedTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // no error message, because TaskService will ask again
+    if (answer.ret() == protocol::RcTime) return;  // no error message, because TaskService repeats the request
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshAdvancedTaskAckMsg>(answer.ret(),
                                                                                                  "LOC_ERROR"))
         UpdateItemList();

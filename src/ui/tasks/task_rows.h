@@ -26,7 +26,7 @@ struct TaskRow {
     int TargetId = 0;
     std::vector<int> PreCondition;
     bool IsUnlock = true;  // if false, the button tells the player why
-    bool HasWay = true;    // whether a guide leads to the task
+    bool HasWay = true;    // whether a button leads to the screen where the player can do the task
 };
 
 // `task` is null if the task has not begun.

@@ -47,7 +47,7 @@ void ReadPages(Object& object, const XmlNode& node, const Component& parent, con
             object.Pages().AddShownOn(*controller, PagesOf(*controller, parts.at(1)));
     }
     for (const XmlNode& on : node.children("on")) {
-        // Such as c2="raid boss": a controller and its pages.
+        // For example c2="raid boss": the controller c2, and its pages "raid" and "boss".
         const XmlAttribute where = on.first_attribute();
         Controller* controller = parent.GetController(where.name());
         if (!controller) continue;

@@ -12,7 +12,7 @@ namespace common {
 
 class UI_Filter_SortPanel : public UI_Filter_SortPanel_Layout {
 public:
-    // Called with the type, the old and the new priority. Call InitData before using the panel again.
+    // Called after a change, with the type, the old and the new priority. Call InitData with the new one then.
     using PriorityChanged = Callback<void(RankUpFilterRarityType, int, int)>;
     void InitData(RankUpFilterRarityType type, int priority, PriorityChanged changed);
 };
