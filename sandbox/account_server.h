@@ -17,7 +17,7 @@ class SavedFile;
 struct Bindings {
     std::map<std::string, std::string> channels;  // the player's id in each login channel
     std::string email;
-    int64_t deleteTime = 0;  // seconds; 0 unless the player has asked for deletion
+    int64_t deleteTime = 0;  // when the account is deleted, in seconds since 1970; 0 if the player has not asked for it
     FIELDS(channels, email, deleteTime)
 };
 

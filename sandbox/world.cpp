@@ -270,7 +270,7 @@ void World::NoticeDate() {
     if (seenLast != today) Step([&] { Record<Calendar>().seenLast = today; });
 }
 
-// If the date moves back by at most kFarAhead days, no day begins again.
+// If the device's clock was set back by at most kFarAhead days, these days are not repeated.
 void World::BeginMissedDays() {
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();

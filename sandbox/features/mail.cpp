@@ -2,7 +2,8 @@
 //
 // Every feature's file has the same four parts: its records, its rules, its handlers, and the block that registers
 // them. A handler first copies the ids of the request to its answer, then checks everything that it may refuse, and
-// then changes the state. It neither saves nor undoes anything, and the books notify the client of changed items.
+// then changes the state. It neither saves nor undoes anything, and the functions in sandbox/books notify the client of
+// changed items.
 #include "sandbox/features/mail.h"
 
 #include <fmt/args.h>

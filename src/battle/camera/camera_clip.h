@@ -49,7 +49,7 @@ public:
     CameraBlend VCamBlendDefinition;
     // Each one mixes a left, a middle and a right camera, depending on how far the targets are to the side.
     std::vector<Ref<MixingCamera>> MixingCameraList;
-    float MaxXOffset = 100;  // beyond this distance to the side, only the left or right camera is used
+    float MaxXOffset = 100;  // if the targets are further to the side, only the left or right camera is used
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;

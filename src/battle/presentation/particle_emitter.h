@@ -9,7 +9,7 @@ public:
 
     // Emits the system's bursts, or one particle if it has none.
     void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);
-    void Emit(float delayTime, int count);  // uses the values of the last emission, after delayTime real seconds
+    void Emit(float delayTime, int count);  // at the place of the last emission, after delayTime real seconds
 
     bool OverrideVelocity = false;
     void UpdateDir(const Vector3& dir) { mDir = dir; }

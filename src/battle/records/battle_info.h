@@ -18,7 +18,7 @@ struct raid_rank_info_raw;
 // The ships of a side by slot; null for an empty slot.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
-// The enemy team of a raid, a siege or a maze's cell, whose ships are in no table.
+// The enemy team of a raid, a siege or a maze's cell, whose ships the server sends.
 struct OpponentTeam {
     TeamShips ships;
     bool isOfPlayer = true;  // if true, the ships get bonuses from a player's great hall and raid rank

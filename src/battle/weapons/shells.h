@@ -70,5 +70,5 @@ private:
     Vector3 mStartDir{0}, mVerticalDir{0};  // directions: towards the target, and at a right angle to it
     float mVelocity = 0, mAcc = 0;          // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles
-    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // of homing missiles, along mVerticalDir
+    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // for homing missiles
 };

@@ -16,7 +16,7 @@ public:
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
 };
 
-// All weapons of one type.
+// Aims and fires all weapons of one type on a ship.
 class WeaponConfig : public Tracked {
 public:
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;

@@ -15,7 +15,7 @@ using WeaponTypes = std::vector<AttackWeaponType>;
 struct MuzzleRipple {
     std::string effectPrefabPath;
     float effectDuration = 0;
-    bool playOrder = true;  // if false, the weapons flash in reverse order
+    bool playOrder = true;  // if false, the muzzle flashes appear in reverse order
     float interval = 0;
 
     float DelayOf(int step) const { return interval > 0.01f ? static_cast<float>(step) * interval : 0; }

@@ -40,8 +40,8 @@ struct AnimationClip : DataAsset {
     bool looping = false;
     std::vector<ClipChannel> channels;
     std::vector<ClipEvent> events;
-    std::shared_ptr<Asset> model;  // a skinned mesh; the channels of its animation named `take` are added
-    std::string take;
+    std::shared_ptr<Asset> model;  // a skinned mesh, whose animation `take` provides further channels
+    std::string take;              // name of the animation in `model`
     FIELDS(length, looping, channels, events, model, take)
 
     void OnLoaded() override;

@@ -136,7 +136,8 @@ Shader::Shader(const std::string& name, const Source& source, const std::set<std
         if (uniform.name == "sceneColor") glUniform1i(uniform.location, kSceneColorUnit);
         if (uniform.name == "shadowMap") glUniform1i(uniform.location, kShadowMapUnit);
         if (uniform.name == "sceneDepth") glUniform1i(uniform.location, kSceneDepthUnit);
-        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // set by the renderer, not by materials
+        // Materials only set uniforms whose names begin with _ or end with ].
+        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;
         const std::string written = WrittenValue(source.text, uniform.name);
         Slot slot{ShaderPropertyId(uniform.name), uniform.location, uniform.type, 0, 0.0f};
         if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_CUBE) {

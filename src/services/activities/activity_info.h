@@ -27,7 +27,7 @@ struct ActivityInfo : Tracked {
     int64_t StartLeftTime() const;  // above 0 before the start
     int64_t EndLeftTime() const;    // below 0 once rewards can no longer be claimed
     int64_t CloseLeftTime() const;  // below 0 once the activity is over, although rewards may still be claimed
-    int64_t MinLeftTime() const;    // seconds until the end or the close, whichever is earlier; never below 0
+    int64_t MinLeftTime() const;    // the smaller of EndLeftTime and CloseLeftTime, at least 0
 
     void CheckExpired();
     bool IsValid() const;

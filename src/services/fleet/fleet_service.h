@@ -127,7 +127,7 @@ public:
     Event<const protocol::JoinFleetAckMsg&> OnPlayerJoinFleetRsp;
     Event<const protocol::QuickJoinFleetAckMsg&> OnQuickJoinFleetAckMsgRsp;
     Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;
-    Event<const protocol::FleetInfo&> OnJoinFleetRsp;  // raised last, once the fleet's data is loaded
+    Event<const protocol::FleetInfo&> OnJoinFleetRsp;  // raised once the fleet's data is loaded
 
     // --- The player's applications
     bool IsInAppliedRecord(int fleetId) const;

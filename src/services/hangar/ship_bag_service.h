@@ -153,9 +153,9 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    // For a ship that is put into a formation now. Does not write to the device yet.
+    // Sets the time of this ship to now. The other function writes it to the device.
     void SaveShipServiceTime(uint32_t shipId);
-    void SaveShipServiceTime();  // writes all times to the device
+    void SaveShipServiceTime();  // writes the times of all ships to the device
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;

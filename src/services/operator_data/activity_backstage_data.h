@@ -9,7 +9,7 @@
 #include "protocol/operator_data/activity_config.pb.h"
 #include "services/operator_data/backstage_data.h"
 
-// An activity published in a separate file, for the players who have started it.
+// An activity whose data is published in a separate file, which only its participants download.
 class ProgressActivityBackstageData : public BackstageData<protocol::ActivityConfigData> {
 public:
     explicit ProgressActivityBackstageData(uint32_t activityId) : mActivityId(activityId) {}

@@ -1,4 +1,4 @@
-// Goods of the recharge shop, and the products that are paid with money.
+// The offers of the recharge shop, and the prices of the products that are paid with money.
 #pragma once
 
 #include <vector>

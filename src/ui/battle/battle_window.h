@@ -1,7 +1,7 @@
 // The UI over a running battle: the ships' bars, the skill panel, the clock, and the player's controls. The battle's
 // scene opens it when the BattleManager exists, and calls its Update after the manager's.
 //
-// At the end, it hides and opens the result window (battle_window_end.cpp). A replay shows it again.
+// At the end, this window hides and opens the result window (battle_window_end.cpp). A replay shows this window again.
 #pragma once
 
 #include <climits>

@@ -13,9 +13,9 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,  // shows a message box; AskServer returns null
-    Ignore,     // AskServer returns null
-    PassOn,     // AskServer returns the answer, whose code the caller checks
+    ShowError,  // a refusal opens a message box, and AskServer returns null
+    Ignore,     // AskServer only returns null
+    PassOn,     // AskServer returns the answer with the code of the refusal
 };
 
 // Returns null after an error. Callers may ignore the result, because the player has seen the error.

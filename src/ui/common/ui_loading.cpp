@@ -47,7 +47,7 @@ UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
-    EnableTouchableOnPlayTransition = true;  // the window also records taps while it fades in
+    EnableTouchableOnPlayTransition = true;  // stores taps while it fades in, to replay them later
     EnableTrackEvent = false;
 }
 

@@ -56,7 +56,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes a panel beside the bag
+    void OnClickDeviceBackButton() override;  // closes an open panel beside the bag, or else the window
     CrewBagWindowModel& Model() const;
     template <class View>
     View* MakeViewIn(ui::Loader& loader);
@@ -116,7 +116,7 @@ private:
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
-    void UpdateSellPrice();  // only for the current tab
+    void UpdateSellPrice();  // for the items selected on the current tab
     void UpdateCrewSellPrice();
     void UpdateAccessorySellPrice();
     void UpdateCrewEnchantItemsSellPrice();

@@ -14,7 +14,7 @@ class UI_DropTips_Main_Transition;
 
 class UIDropTipsMainWindow : public WindowOf<lobby::UI_DropTips_Main_Transition> {
 public:
-    void SetData(std::any level) override;  // a CampaignLevelItemModel with a CrewItemData
+    void SetData(std::any level) override;  // takes a CampaignLevelItemModel whose CrewItemData is set
     void SetAccessoryGenerate(const special_action_level_raw* level, const GenerationCrewItemData& generation);
 
     void SetCrewItemList(int setType, int slot, int rarity, int minStar, int maxStar);

@@ -372,7 +372,7 @@ Task<> UIForgeWindow::SendCraft(int times) {
     const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;
     std::vector<uint32_t> charmIds;
-    // A star charm has one table row for each star tab. The row's id is the tab's number.
+    // forge_charm_info has a star charm for each number of stars, which is its id.
     for (const auto& charm : mCharms)
         if (charm)
             charmIds.push_back(charm->charmInfoRaw->type_id == protocol::CfctStar ? mCurrStarTabIndex

@@ -14,7 +14,7 @@ struct ShipOut {
     bool isExtraShip = false;                                  // true while extraShip is presented instead of ship
     std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
-    Callback<void()> onCompleted = {};  // called when the ship's window opens
+    Callback<void()> onCompleted = {};  // called when the window with the summoned ship opens
     bool isShipFusion = false;
     Callback<void()> onClose = {};
 };

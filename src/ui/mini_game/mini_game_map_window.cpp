@@ -282,7 +282,7 @@ void UIMiniGameMapWindow::InitLevelRewards(int part) {
     RefreshLevelRewards();
 }
 
-// Shows two of the chapter's rewards: the pair with the lowest unclaimed one, or the last pair.
+// Shows two of the chapter's rewards: the next ones to claim, or the last two.
 void UIMiniGameMapWindow::RefreshLevelRewards() {
     const auto& rows = mini_game_chapter_reward_raw::GetMiniGameRewardsByPart(mRewardPart);
     mini_game_chapter_reward_raw::UpdateRewardStates(*mService->MiniGameInfo());

@@ -70,7 +70,7 @@ void UINationWarWindow::PlaceMarkers() {
 
 // --- Rewards for stars
 
-// Always shows the last reward. Shows the others in parts, starting with the first part that has an unclaimed reward.
+// Shows the last reward, and a page of the other rewards: the first page with an unclaimed one.
 void UINationWarWindow::InitStarRewards() {
     constexpr int kRewardsOfPart = lobby::UI_StarProgressReward::kRewardsOfPart;
     const auto& rewards = nation_war_star_reward_raw::GetDataList();

@@ -13,7 +13,7 @@ enum class SiegeBattleState { None, Win, Fail };
 struct SiegeBattle {
     std::optional<SiegeTeam> defenceTeam;  // std::nullopt if undefended
     int64_t defenceTeamPower = 0;
-    std::optional<SiegeTeam> attackTeam;  // the team that has captured the slot, or fought there
+    std::optional<SiegeTeam> attackTeam;  // std::nullopt without an attack
     int64_t attackTeamPower = 0;
     SiegeBattleState battleState = SiegeBattleState::None;
 };

@@ -95,7 +95,7 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Requests each member's card once, because only the members' ids are known before the fleets are matched.
+// Adds the players' names. Before the fleets are matched, only their ids are known, so their cards are requested.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {

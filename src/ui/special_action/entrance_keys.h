@@ -1,3 +1,3 @@
 #pragma once
 
-void ShowEntranceKeys(int actionId);  // shows the keys for the action "iron twins" in the top bar
+void ShowEntranceKeys(int actionId);  // in the top bar; only the action "iron twins" has keys

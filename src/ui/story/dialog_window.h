@@ -39,7 +39,7 @@ private:
     Task<> EndDialog();
 
     AssetLoadKit mAssetLoadKit;
-    std::optional<CharacterConfigListAsset> mCharacters;  // a copy, because the caller's kit may release the asset
+    std::optional<CharacterConfigListAsset> mCharacters;  // a copy, because the asset may be released during the dialog
     Ref<DialogConfigAsset> mConfig;
     DialogBackgroundController mBackground;
     Callback<void()> mOnDialogEnd;

@@ -1,4 +1,4 @@
-// A short story that plays automatically: a timeline fills the window, and triggers the lines of a narration.
+// A short story that plays automatically: an animated scene with the lines of a narrator.
 #pragma once
 
 #include <optional>

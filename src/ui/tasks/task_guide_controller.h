@@ -14,7 +14,7 @@ ENUM(JumpGuideType, JumpTo_Strengthen)
 namespace TaskGuideController {
 
 void Start(int targetId);                            // if the feature is locked, tells the player why
-bool NeedGuideJump(int targetId);                    // returns false if no guide is possible
+bool NeedGuideJump(int targetId);                    // returns whether the target has a guide
 std::string GuideOf(const task_target_raw& target);  // returns the path of the guide's asset
 
 void StartJumpGuide(const std::string& jumpConfig);

@@ -68,7 +68,7 @@ bool SkillConditionMinAttributeInTargets(const Question& q) {
 bool SkillConditionMaxAttributeInTargets(const Question& q) { return KeepBestTarget(q, 0, std::greater()); }
 
 bool SkillConditionAttrWithRank(const Question& q) {
-    const int rank = q.row.int_param1;  // 1 selects the target with the highest value
+    const int rank = q.row.int_param1;  // 1 selects the target with the highest value of the attribute
     if (rank < 1 || !q.targets || rank > std::ssize(*q.targets)) return false;
     std::ranges::stable_sort(*q.targets, std::greater(),
                              [&](const ShipObject* ship) { return AttributeValue(*ship, q.row.ref_attr_id); });

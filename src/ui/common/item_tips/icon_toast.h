@@ -19,7 +19,7 @@ public:
                      Callback<void(UIIconToast*)> onShown = {});
     // Shows `customDes`, or for items that refill, the item's own description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
-    // Shows `customDes` for all items.
+    // Always shows `customDes`, even if the item refills.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
     // Shows the item's own description, and the storage limit of a resource.

@@ -1,4 +1,4 @@
-// Buttons of items with additions, such as a tick or a transition.
+// Buttons of items with additions, such as a tick or an animation.
 #pragma once
 
 #include "engine/ui/controller.h"

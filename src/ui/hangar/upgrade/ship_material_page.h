@@ -29,7 +29,7 @@ public:
     void SetAvailableItemList(ui::Component* shipList);
 
 protected:
-    void Use(ShipMaterialProxy& proxy);  // call in Init
+    void Use(ShipMaterialProxy& proxy);  // derived classes call it in their Init
     void OnShow() override;
     void OnHide() override;
 
