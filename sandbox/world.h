@@ -101,7 +101,7 @@ private:
     std::deque<Request> mDueActs;
 
     // State of the current step (transaction): the players that it may change, the packets to send, and the requests to
-    // make for other players.
+    // handle afterwards as if other players had sent them.
     std::set<Player*> mTouched;
     std::vector<Outgoing> mBeforeAnswer, mAfterAnswer;
     std::vector<Request> mActs;

@@ -1,4 +1,4 @@
-// The data of one battle, from the server's reply to its result. Each mode has a derived class.
+// The data of one battle: its level, its teams and its result. Each mode has a derived class.
 #pragma once
 
 #include <memory>

@@ -9,7 +9,7 @@ struct fleet_pvp_aura_raw;
 
 // A skill that counts something, and is shown like a buff.
 struct VirtualBuff {
-    int BuffId = 0;  // id of the counting skill, not of a buff
+    int BuffId = 0;  // id of the skill, not of a buff
     std::string IconPathRaw;
     std::string NameKey;
     int LeftDuration = 0;  // number that the skill has counted, shown like the duration of a buff

@@ -46,7 +46,7 @@ std::string ItemFrameAngle(int rarity);  // frame of the badge in an item's corn
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
-// `values` are the possible values of a random crew's property.
+// `values` are the values that a property can have in a crew that is drawn at random.
 std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or empty
 inline int Certain(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 
