@@ -1,4 +1,4 @@
-// The sandbox's random numbers. Their state is saved, so a seed gives the same numbers in each run.
+// Random numbers of the sandbox. They only depend on `state`, which is saved with the sandbox's data.
 #pragma once
 
 #include <cstdint>

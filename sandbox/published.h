@@ -54,7 +54,7 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // One kind of the operators' data, published as identical files with different names.
+    // Clients can download `bytes` under each of the names.
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;

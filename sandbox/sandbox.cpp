@@ -86,7 +86,7 @@ void Sandbox::SetSeed(uint64_t seed) {
 }
 
 void Sandbox::PassTime(std::chrono::seconds time) {
-    Do([this] { world.Players(); });  // creates the predefined players, so that the new days begin for them too
+    Do([this] { world.Players(); });  // creates the predefined players, so that they get their daily resets
     DeviceDate::Instance().Advance(std::chrono::milliseconds(time).count());
     world.hasChanged = true;
     mServer->Update();

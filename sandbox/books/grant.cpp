@@ -63,7 +63,7 @@ private:
         }
     }
 
-    // Grants one item that is drawn at random or created individually, such as a ship. Returns false for other types.
+    // Grants one ship, one crew, or one item drawn at random. Returns false if the row has another type.
     bool OpenOne(const item_raw& row, int depth) {
         Dice& dice = mPlayer.world.Dice();
         switch (row.type) {

@@ -87,7 +87,7 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
-// Returns the easiest unbeaten boss, or the hardest that the fleet may attack.
+// Returns the lowest difficulty whose boss is not beaten, up to the highest that the fleet may attack.
 int TargetOfMembers(const Hunt& hunt) {
     for (const auto& [difficulty, boss] : hunt.bosses)
         if (difficulty < hunt.reached && boss.hp > 0) return difficulty;

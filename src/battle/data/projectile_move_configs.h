@@ -102,7 +102,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     Vector2 AttackDownDistanceRangeRatio{0, 0.5f};
     int FormationRowCount = 5;  // number of cells in a row
     Vector2 PlanePadding{3, 3};
-    std::vector<int> FormationPositions;  // numbers of the planes (from 1) in the formation, row by row
+    std::vector<int> FormationPositions;  // for each cell, row by row: the number of its plane, from 1
     CatmullRomCurveSegment FlyCurveSegmentInfo;
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,

@@ -8,7 +8,7 @@
 using MaterialPtr = std::shared_ptr<Material>;
 using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // from the original material to the ship's copy
 
-// Renderers that share a material. They draw the ship's copy of it (basic material), an effect, or both.
+// Renderers of a ship that use the same material.
 struct ShipMaterialCollector {
     MaterialPtr SharedMaterial;
     std::vector<Ref<Renderer>> MeshRenderers;

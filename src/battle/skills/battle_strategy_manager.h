@@ -8,7 +8,7 @@
 
 class BattleStrategyManager {
 public:
-    // Uses the strategy from the ship's row, otherwise the common one.
+    // Uses the strategy that the ship's table row names, otherwise the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
     void LoadStrategyConfig(const std::string& config);
     void Dispose() { mStrategyConfigList = nullptr; }

@@ -62,7 +62,7 @@ bool ShipSkillComponent::StartComponent(const std::shared_ptr<SkillUse>& use, Ba
     std::exchange(use->request.onPassiveTriggerSuccess, nullptr)();
     for (const auto& action : mActions)
         action->Start(use, run, last, Unguarded([&run, done = actions.Join()](const SkillActionResult& result) {
-                          // `run` belongs to `use`, which the action keeps alive.
+                          // `run` is still valid: it is part of `use`, which the action owns.
                           run.ComponentActionResults.CombineActionResult(result);
                           done();
                       }));

@@ -15,7 +15,7 @@ public:
 
     // Clips are named after their files. An empty name returns `clip`.
     std::shared_ptr<AnimationClip> FindClip(std::string_view name) const;
-    bool Play(std::string_view name = "");  // a clip already playing continues; false if there is no such clip
+    bool Play(std::string_view name = "");  // does not restart a playing clip; false if there is no such clip
     void Stop();                            // keeps the current pose
     void Rewind() { mCursor = {}; }
     bool IsPlaying() const { return mPlaying != nullptr; }

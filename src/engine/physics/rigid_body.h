@@ -28,7 +28,7 @@ class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;
     Vector3 anchor{0};            // in the object's local space
-    float swing = 40;             // maximum bend in each direction, in degrees; unlimited for a flat body
+    float swing = 40;             // maximum rotation about the x and z axes, in degrees; not limited if isFlat is set
     float twist = 20;             // maximum rotation about the y axis, in degrees
     bool usesProjection = false;  // moves the body back to the joint if it was pulled away
     FIELDS(connectedBody, anchor, swing, twist, usesProjection)

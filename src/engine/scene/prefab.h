@@ -20,7 +20,7 @@ struct SceneFile : Asset {
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
-// The classes that text files can name; see engine/asset_types.h.
+// Finds the C++ class for a class name in a text asset; see engine/asset_types.h.
 class TextTypes : public Singleton<TextTypes> {
 public:
     template <class T>

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Maximum pages of the atlas before unused glyphs are dropped. All the game's small images need nine pages.
+// Unused glyphs are dropped if the atlas of glyphs and small images has more pages. The images need nine.
 constexpr size_t kMostPages = 12;
 
 ImagePart ToAtlas(const GlyphPicture& picture) {

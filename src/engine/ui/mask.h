@@ -11,9 +11,9 @@ class Object;
 
 class Mask {
 public:
-    explicit Mask(const Object& shape);  // points are in the coordinates of the shape's parent
+    explicit Mask(const Object& shape);
 
-    bool Contains(const Vector2& point) const;
+    bool Contains(const Vector2& point) const;  // `point` is in the coordinates of the shape's parent
     void Cut(const DrawList& from, DrawList& to, bool inside) const;
 
 private:

@@ -50,8 +50,7 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls `tell` before the new battle begins, when `started` is raised. If the battle does not start, calls it when the
-// reply arrives.
+// Passes the code of the reply to `tell`, before the new battle begins.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {

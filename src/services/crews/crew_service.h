@@ -40,7 +40,7 @@ public:
     bool IsCrewBagFull() const { return FreePlaces(false) == 0; }
     bool IsAccessoryBagFull() const { return FreePlaces(true) == 0; }
     Event<const Crew&> OnUpdateCrewNtfMsgRsp;
-    Event<bool> OnRemoveCrewNtfMsgRsp;  // passes whether an accessory was removed, not a crew
+    Event<bool> OnRemoveCrewNtfMsgRsp;  // passes true for an accessory, false for a crew
 
     // Whether the crew was received since the login, and the player has not looked at it.
     bool IsNewCrew(uint64_t crewId) const;

@@ -153,8 +153,8 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(uint32_t shipId);  // sets the ship's time to now, without writing it to the device
-    void SaveShipServiceTime();                 // writes the times of all ships to the device
+    void SaveShipServiceTime(uint32_t shipId);  // remembers that the ship was put into a formation just now
+    void SaveShipServiceTime();                 // stores on the device when ships were last put into a formation
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;

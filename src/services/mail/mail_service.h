@@ -16,7 +16,7 @@ bool IsLinkMail(const protocol::Mail& mail);
 CommonItemList GetAttachment(const protocol::MailAttachments& attachments);
 
 struct MailServiceData {
-    // Loaded mail of one sender type.
+    // The mail of one sender type that was loaded so far.
     struct MailListQuery {
         int MailType = 0;
         std::vector<std::shared_ptr<protocol::Mail>> Mails;  // in display order

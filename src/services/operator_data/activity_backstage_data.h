@@ -37,7 +37,7 @@ class ActivityBackstageData : public BackstageData<protocol::ActivityConfigData>
 public:
     std::string VersionJsonKey() const override { return "activity_ver"; }
 
-    // T must be the message class of this type's data. Returns null if nothing is published for the type.
+    // T must be the message class for this `activityType`. Returns null if nothing is published for it.
     template <class T>
     std::shared_ptr<const T> GetOneActivityConfig(protocol::ActivityType activityType) {
         auto& body = mActivityCacheMap[activityType];

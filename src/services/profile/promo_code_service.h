@@ -14,7 +14,7 @@ public:
     Reply<protocol::ExchangePromoCodeAckMsg> SendExchangePromoCodeReqMsg(const std::string& promoCode);
     Event<const protocol::ExchangePromoCodeAckMsg&> OnExchangePromoCodeAckMsgRsp;
 
-    // Whether the player must still wait after entering a valid code.
+    // Whether a valid code was entered so recently that the player cannot enter the next one yet.
     bool IsCountDown() const { return GetLeftTime() > 0; }
     int64_t GetLeftTime() const;
 

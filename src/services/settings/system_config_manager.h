@@ -11,7 +11,7 @@ public:
     SystemConfigManager();
 
     void Init() override;
-    void OnPlayerLogin();  // chooses the quality tier again if the list of devices has changed
+    void OnPlayerLogin();  // chooses the quality tier again if the table of device models has changed
 
     // Null before Init.
     AudioSettingSaveData* AudioSetting() const { return mCurrentSystemConfigData.AudioSetting.get(); }

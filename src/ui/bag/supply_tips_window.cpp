@@ -52,7 +52,7 @@ void UISupplyTipsWindow::Init() {
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
-    mIsAsking = false;  // hiding cancels Take(), which would reset it
+    mIsAsking = false;  // Take() cannot reset it, because hiding the window cancels Take()
 }
 
 // --- The offer

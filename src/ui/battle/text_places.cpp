@@ -49,7 +49,7 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    // If a ship moves faster than this on the screen, in UI units per second, its texts are placed beside it again.
+    // If a ship moves faster than this (in UI units per second), new places are chosen for its texts.
     constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });

@@ -14,7 +14,7 @@
 
 enum class OnRefusal {
     ShowError,  // a refusal opens a message box, and AskServer returns null
-    Ignore,     // AskServer only returns null
+    Ignore,     // a refusal makes AskServer return null, without a message
     PassOn,     // AskServer returns the answer with the code of the refusal
 };
 

@@ -22,7 +22,7 @@ namespace {
 std::string SenderKey() {
     const auto* user = ServiceManager::Instance().GetService<UserService>();
     const std::string key = user ? user->Data().UserInfo.key() : "";
-    return key.empty() ? "Unknown ID" : key;  // not logged in yet
+    return key.empty() ? "Unknown ID" : key;  // the key is empty before the login
 }
 
 std::string Recipient() {

@@ -1,5 +1,4 @@
-// Shared logic of the portal's two pool panels. Also works while the portal is hidden, because the player can summon
-// again after the animation.
+// Shared logic of the portal's two pool panels.
 #pragma once
 
 #include "services/adverts/ad_service.h"

@@ -23,7 +23,7 @@ struct PreviewItem {
     float prob = 0;                        // in per cent
 };
 
-// Returns the rows of featured ships, then those of other ships, both from the highest rarity.
+// Returns the rows of featured ships, then those of other ships, each from the highest to the lowest rarity.
 std::vector<PreviewItem> GetRealRarityCount(const protocol::GachaInfoRaw& gacha);
 
 enum class FeaturedShips { AsCards, AsRows };

@@ -32,7 +32,7 @@ struct GuideOpData {
     FIELDS(WindowGuideOpData)
 };
 
-// The windows to open for a task: content/assets/Prefab/Guide/Task.
+// The windows that open if the player taps a task. The files are in content/assets/Prefab/Guide/Task.
 struct TaskTargetGuideConfigData : DataAsset {
     bool ShowFinger = false;
     std::vector<GuideOpData> Ops;

@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Returns whether to ask for a rating: once, and again after three tenfold summons in a row. TenDrawsTime is -1 until
-// the first time, which the cast turns into a high number.
+// Returns whether to ask for a rating. TenDrawsTime is -1 if the player was never asked; the cast makes it a high
+// number.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

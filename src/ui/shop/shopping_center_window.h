@@ -1,4 +1,4 @@
-// The shop: a list of tabs, and the page of the selected one. It stays empty until ShowTab is called.
+// The shop: a list of tabs, and the page of the selected one.
 //
 //     UIShoppingCenterWindow::Open(protocol::RstBank);
 #pragma once

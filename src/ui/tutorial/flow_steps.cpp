@@ -35,7 +35,7 @@ bool HasInstalledCrew(Condition condition) {
     return false;
 }
 
-// Returns whether the condition is met, or std::nullopt to ignore it.
+// Returns whether the condition is met, or std::nullopt if its type is unknown.
 std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
     using Crew = const CrewItemData&;
     switch (config.SkipType) {

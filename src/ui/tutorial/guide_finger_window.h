@@ -37,8 +37,8 @@ public:
 
     // --- Appearance
     void SetMaskType(FingerMaskType type);
-    void SetForce(bool force);
-    void SetDims(bool dims);  // whether a forced finger dims the rest of the screen
+    void SetForce(bool force);  // whether the player can only tap the target
+    void SetDims(bool dims);    // whether SetForce also darkens the rest of the screen
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);

@@ -43,7 +43,7 @@ public:
                                   Callback<void()> onCompleted = {});
     bool TryStartTutorialFromPage(const std::string& url, Callback<void()> onCompleted = {});
     bool TryTriggerOpenPageTutorial();                           // only the first call after a login has an effect
-    void TriggerStartTutorialForTest(int tutorialId, int step);  // skips the checks, and sends no reports
+    void TriggerStartTutorialForTest(int tutorialId, int step);  // ignores the conditions for the tutorial
 
     // --- The current tutorial
     bool TryContinuePlayStep();  // continues the tutorial after a step that has paused it

@@ -18,7 +18,7 @@ struct EnhancementByOwnBuffs : RecountingEnhancement {
     }
 };
 
-// The attribute rises with the number of buffs on the ship that have the id or the tag in the row.
+// The attribute rises with the number of buffs on the ship that have the configured id or tag.
 struct SkillEnhancePassiveAddAttrByBuffCount : EnhancementByOwnBuffs {
     bool Concerns(const BattleBuff& buff) const override {
         const int buffId = Row().int_param2, tag = Row().int_param3;

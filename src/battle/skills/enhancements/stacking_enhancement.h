@@ -12,8 +12,7 @@ public:
 protected:
     virtual void Start() = 0;
 
-    // A cap of 0 or less means no cap. While the skill is blocked, the skill owner's attribute is unchanged; the stacks
-    // return afterwards.
+    // A cap of 0 or less means no cap. While the skill is blocked, the stacks have no effect.
     void SetStacks(float count, float cap = 0);
     float Stacks() const { return mStacks; }
 

@@ -12,7 +12,7 @@ class UIShipImmediateRankUpFilterWindow : public WindowOf<lobby::UI_Immdiate_Ran
 public:
     void SetFilterOptions(const RankUpFilterOptions& options);
 
-    void OnClickDeviceBackButton() override;  // first closes an open list of priorities
+    void OnClickDeviceBackButton() override;  // closes the list of priorities if it is open, otherwise the window
 
     Callback<void(const RankUpFilterOptions&)> OnFilterOptionsChanged;
 

@@ -30,8 +30,8 @@ int GetCrewsNum(const ShipItemData& ship);
 bool DefendsInSiege(uint64_t shipId);  // false until the siege's teams are loaded
 
 enum class FusionNeed { Ask, Ignore };
-// Call when a ship is selected. Asks about its training, lock, teams and crews, without changing anything yet. A ship
-// that defends against raids cannot be given up.
+// Call when a ship is selected. Asks for confirmation if the ship is in training, locked, in a team or has crews.
+// Returns std::nullopt if the player refuses, or if the ship defends against raids.
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
 

@@ -1,4 +1,4 @@
-// A bundle of parts with their own prices. A number of purchases earns an extra reward.
+// A bundle whose parts are sold separately. Players who buy enough parts can claim an extra reward.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
