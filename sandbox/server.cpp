@@ -114,7 +114,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();  // the account server compares payments with this time
+    accounts.now = Now();
     SaveAndSend();
 }
 

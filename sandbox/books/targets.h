@@ -40,7 +40,8 @@ class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Each reported player action of the type Deed adds amount(deed, row) to the progress towards targets of this type.
+    // Each reported player action of the type Deed adds amount(deed, row) to the progress of targets with this
+    // TaskType.
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {

@@ -19,7 +19,7 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kLinesOfHistory = 50;
-constexpr int64_t kSecondsOfTurn = 75;  // a predefined player may write a line once in this time
+constexpr int64_t kSecondsOfTurn = 75;  // minimum time between two lines of predefined players in a channel
 constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines that are added at once
 
 // Ships and crews that reach these values are announced to all players.

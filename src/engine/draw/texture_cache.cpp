@@ -46,7 +46,7 @@ void TextureCache::Free(Entry& entry) {
 
 TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Use use) {
     Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Use::Material : use}];
-    if (entry.image.expired()) {  // the entry is new, or its image was deleted and had the same address
+    if (entry.image.expired()) {  // the entry is new, or belongs to a deleted image that had this address
         Free(entry);
         entry.image = image;
     }

@@ -157,7 +157,7 @@ public:
     Event<const protocol::FleetInviationsAckMsg&> OnFleetInviationsAckMsgRsp;
     Event<const protocol::LoadFleetInviationsAckMsg&> OnLoadFleetInviationsAckMsgRsp;
     Event<const protocol::PlayerFleetInviationsAckMsg&> OnPlayerFleetInviationsAckMsgRsp;
-    // Raised after the player's card was updated, or if the server has refused the request.
+    // Also raised if the server refuses the change.
     Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;
 
     // --- Members

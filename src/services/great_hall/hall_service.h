@@ -20,7 +20,7 @@ public:
         return mHallAttrModifiers.GetShipAttrPercentModifier(shipColor, shipAttr);
     }
 
-    // info: the line of upgrades with its next level. items: the items to pay with.
+    // `info` has the level to buy, and `items` are the items to pay with.
     Reply<protocol::HallUpgradeAckMsg> SendHallUpgradeReqMsg(const protocol::HallUpgradeInfo::Info& info,
                                                              const std::vector<protocol::Items>& items);
     Event<const protocol::HallUpgradeAckMsg&> OnHallUpgradeAckMsgRsp;

@@ -44,7 +44,7 @@ public:
 
     const ShipRateInfo* GetShipRateInfo(int shipCfgId) const;  // null if none was loaded
     void SendShipRateInfoReqMsg(int shipCfgId, bool forceUpdate);
-    // Raised immediately if the cached data is recent. Passes null if the server has refused the request.
+    // SendShipRateInfoReqMsg raises this immediately if recent data is cached. Passes null if the server has refused.
     Event<const ShipRateInfo*> OnShipRateInfoAck;
 
     Reply<protocol::RateShipAckMsg> SendRateShipReqMsg(int shipCfgId, const std::vector<RateInfo>& rateInfos);

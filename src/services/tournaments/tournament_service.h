@@ -46,7 +46,7 @@ public:
     bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;
     // Whether any reward can be claimed, also for the rank among all players.
     bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;
-    bool IsHasRewardClaim() const;  // like IsTourInfoHasGroupRewardClaim, for any tournament
+    bool IsHasRewardClaim() const;  // checks IsTourInfoHasGroupRewardClaim for all tournaments
 
     // --- Rookies have a separate tournament before the others.
     bool IsRookieTourEnd() const;

@@ -39,8 +39,8 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // may be null
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // may be null
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // returns null if there is none
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // returns null if there is none
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}

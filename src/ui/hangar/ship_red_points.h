@@ -35,7 +35,7 @@ public:
     bool GetVisible() override;
 };
 
-// Shown for new fragments of one kind, or if their ship can be built.
+// The red dot for the fragments of one ship. Shown if some are new, or if the ship can be built.
 class FragmentTabPointController : public RedPointBaseController {
 public:
     FragmentTabPointController(ui::Object* redPoint, int fragmentItemId)

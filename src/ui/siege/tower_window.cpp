@@ -95,7 +95,7 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Adds the players' names. Before the fleets are matched, only their ids are known, so their cards are requested.
+// Adds the names of the teams' players. Requests them from the server if only the players' ids are known.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {

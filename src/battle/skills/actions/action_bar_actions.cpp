@@ -69,8 +69,8 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// Lowers the targets' action bars by a share, and gives the skill's owner the sum at the end. A negative share raises
-// the bars.
+// Lowers the targets' action bars by a share, and sets the bar of the skill's owner to the sum. A negative share raises
+// the targets' bars.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;

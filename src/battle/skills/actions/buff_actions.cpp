@@ -155,7 +155,7 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
-// Removes the ship's buffs that the row selects, but first calls handOver for each of them.
+// Removes the ship's buffs that the action can transfer. Calls handOver for each of them first.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {

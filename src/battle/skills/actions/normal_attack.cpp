@@ -114,7 +114,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         bool hasReadSpecialHits = false;
         bool deservesCloseup = false;
         Batch shots = {};
-        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // hits by planes, which may all be shot down
+        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // hits by planes
     };
 
     void OnCreate() override {

@@ -45,7 +45,8 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
     PerShip<std::optional<ShipAttributeModifierBase>> mModifiers;
 };
 
-// Adds one stack for each buff with the row's id or tag that the skill's owner has cast.
+// The attribute of each ship rises with the number of its buffs that come from the skill's owner and have the
+// configured id or tag.
 struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     void OnRoundBegin() override { TakeAllBack(); }
 

@@ -11,7 +11,7 @@ class UniversalItemData;
 class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> {
 public:
     static void ShowFor(const UniversalItemData& needed);
-    void SetItem(const UniversalItemData& needed);  // the required amount
+    void SetItem(const UniversalItemData& needed);
 
 private:
     void Init() override;

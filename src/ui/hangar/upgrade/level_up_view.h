@@ -42,7 +42,7 @@ private:
 
     ShipLvUpViewProxy* mViewProxy = nullptr;
     UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
-    XpSlot* mLastSelectedXpItem = nullptr;  // the slot that shows mSliderEntry
-    ShipUpgradeItem mSliderEntry;           // the books whose amount the slider sets
+    XpSlot* mLastSelectedXpItem = nullptr;
+    ShipUpgradeItem mSliderEntry;  // the books whose amount the slider sets
     bool mIsPlayingLvUpAnim = false;
 };

@@ -54,7 +54,7 @@ protected:
 
     // --- Price, limit and time left
 
-    // Call in Init with the elements that sell the bundle.
+    // Call in Init. Connects the buttons for buying the bundle and the display of the time left.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
