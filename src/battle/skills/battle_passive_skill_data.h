@@ -19,7 +19,8 @@ public:
     // --- Triggering
     bool CanTrigger(PassiveTriggerTiming timing, const PassiveMoment& moment);
     bool CanTriggerWithTarget(PassiveTriggerTiming timing, ShipObject* target);
-    // If the row sets passive_action_wait, calls onSkillComplete at once and runs the skill after the current action.
+    // If passive_action_wait is set in the skill's table row, calls onSkillComplete at once and runs the skill after
+    // the current action.
     void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
     void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool IsPendingTrigger() const { return mIsPendingTrigger; }

@@ -43,7 +43,7 @@ private:
     }
 };
 
-// Detects rows that refer to themselves. Must exist while the row's object is being created.
+// Detects table rows that refer to themselves. Must exist while an object is created from the row.
 class RowInTheMaking {
 public:
     explicit RowInTheMaking(const void* row) : mContainsItself(std::ranges::count(sRows, row) > 0) {

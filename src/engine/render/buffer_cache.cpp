@@ -26,7 +26,7 @@ void BufferCache::Free(Entry& entry) {
 
 BufferCache::Entry& BufferCache::Find(const std::shared_ptr<GraphicsBuffer>& buffer) {
     Entry& entry = mEntries[buffer.get()];
-    if (entry.buffer.expired()) {  // the entry is new, or its buffer was deleted and had the same address
+    if (entry.buffer.expired()) {  // the entry is new, or belongs to a deleted buffer that had this address
         Free(entry);
         entry.buffer = buffer;
     }

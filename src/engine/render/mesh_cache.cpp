@@ -65,7 +65,7 @@ void MeshCache::SetPlaces(const std::vector<Placed>& places) {
 
 void MeshCache::Bind(const std::shared_ptr<Mesh>& mesh, unsigned places, size_t stride, size_t firstPlace) {
     Entry& entry = mEntries[mesh.get()];
-    if (entry.mesh.expired()) {  // the entry is new, or its mesh was deleted and had the same address
+    if (entry.mesh.expired()) {  // the entry is new, or belongs to a deleted mesh that had this address
         Free(entry);
         entry.mesh = mesh;
     }

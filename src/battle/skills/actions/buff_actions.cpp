@@ -33,7 +33,7 @@ Task<> SkillActionAddBuff(ActionRun& run) {
     if (!finishesAtOnce) co_await RealSeconds(kPauseAfterBuff);
 }
 
-// Adds int_param1 random buffs from the row's list, but none of them twice.
+// Adds random buffs from the configured list, but none of them twice.
 Task<> SkillActionRandomAddBuff(ActionRun& run) {
     std::vector<int> buffIds = IntsOf(run.row.string_param);
     const int draws = std::max(1, run.row.int_param1);
@@ -54,7 +54,7 @@ void SkillActionAddHiddenBuff(ActionRun& run) {
 
 // --- Removing
 
-// Returns a search for buffs with the row's id and tag, but without the tag `spared`.
+// Returns a search for buffs with the configured id and tag, but without the tag `spared`.
 BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
     return {.buffId = run.row.int_param1,
             .buffTagId = run.row.int_param2,

@@ -141,7 +141,7 @@ struct BuffTests {
     int passed = 0, failed = 0;
 };
 
-// Counts the ship's buffs by the row's mask, id and tag, and compares each count with the row's value.
+// Counts the ship's buffs by the mask, id and tag in `row`, and compares each count with the value in `row`.
 BuffTests TestBuffCounts(const skill_condition_raw& row, const ShipObject& ship, const ShipObject* source) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     const BattleBuffManager& buffs = ship.BuffManager();
@@ -166,7 +166,7 @@ bool SkillConditionCheckBuff(const Question& q) {
     return q.Keep(passes, false);
 }
 
-// Returns whether the buff matches the row's mask, or its id and tag if it has no mask.
+// Returns whether the buff matches the mask in `row`, or the id and tag in `row` if it has no mask.
 bool NamesBuff(const skill_condition_raw& row, const BattleBuff& buff) {
     return row.long_param1 >= 1 ? buff.HasAnyStateTag(row.long_param1)
                                 : buff.IsEqualIdAndTag(row.int_param1, row.int_param2);

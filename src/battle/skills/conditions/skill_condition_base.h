@@ -42,7 +42,7 @@ struct Question {
     }
 };
 
-// Compares two numbers; pass the measured value first. The row contains the code of the comparison.
+// Compares two numbers; pass the measured value first. `code` is a ValueCompareType.
 template <class Number>
 bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) {
     return ValueCompareUtil::CompareValue(ValueCompareType(code), value, compareValue);

@@ -37,7 +37,7 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// The attribute rises with the number of buffs that have the tag in the row, on the ships of one or both sides.
+// The attribute rises with the number of buffs that have the configured tag, on the ships of one or both sides.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
     enum Side { kOwn, kRival };  // int_param3: the side whose buffs are counted; other values mean both sides
 

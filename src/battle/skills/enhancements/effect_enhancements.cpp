@@ -48,7 +48,7 @@ struct SkillPassiveExtraDamage : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject*) const override { return Row().float_param1; }
 };
 
-// Adds damage depending on how many of the buffs that the row names are on the target.
+// Adds damage depending on how many of the configured buffs are on the target.
 struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject* target) const override {
         const int compare = Row().int_param3, value = Row().int_param4;

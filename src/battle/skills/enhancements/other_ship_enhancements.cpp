@@ -62,8 +62,8 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
-// Changes an attribute of each ship on the skill owner's side whose number of buffs satisfies the row's comparison. The
-// change is applied once, or once for each of these buffs.
+// Changes an attribute of each ship on the skill owner's side whose number of buffs satisfies the configured
+// comparison. The change is applied once, or once for each of these buffs.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

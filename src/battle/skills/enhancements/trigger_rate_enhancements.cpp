@@ -13,7 +13,7 @@ std::vector<buff_info_raw*> BuffsAddedBy(const ShipSkillComponent& component) {
 
 bool IsBuffValid(const buff_info_raw& buff, uint64_t mask) { return (buff.StateTagMask() & mask) != 0; }
 
-// Returns whether the row names any of the buffs, by tag, mask or id.
+// Returns whether `row` names any of the buffs, by tag, mask or id.
 bool NamesAnyOf(const skill_passive_enhance_raw& row, const std::vector<buff_info_raw*>& buffs) {
     const int buffId = row.int_param1, tag = row.int_param2;
     const uint64_t mask = tag >= 1 ? MaskOf(tag) : std::max<int64_t>(0, row.long_param1);
