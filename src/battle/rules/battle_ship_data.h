@@ -60,8 +60,7 @@ public:
     // --- Enemies
     bool IsPveEnemy() const { return mPveEnemyShipInfo.has_value(); }
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
-    void SetPveEnemyShipInfo(
-        const CampaignEnemyShipInfo& info);  // the table row in `info` overrides the ship's attributes
+    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // overrides the ship's attributes
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
     int SummonGroup() const;  // 0 if no skill summons the ship
 
