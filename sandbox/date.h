@@ -19,12 +19,12 @@ void SetClock(int64_t millisecondsAhead,
 
 // Returns the day of the game, counted from 1970. It begins when the daily tasks are reset.
 int64_t DayOf(int64_t seconds);
-int64_t BeginningOfDay(int64_t day);  // seconds
+int64_t BeginningOfDay(int64_t day);  // returns seconds since 1970
 inline int64_t Today() { return DayOf(NowInSeconds()); }
 bool IsDayOver();                                                // whether a PastDate has set Now() to an earlier day
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }  // weeks begin on Monday
 
-// Returns the date, counted from 1970. It changes at midnight. Gifts, events and shops use dates, not days of the game.
+// Returns the date, in days since 1970. It changes at midnight, not when the daily tasks are reset.
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 

@@ -31,7 +31,7 @@ struct AttackEffectConfigBase : DataAsset {
 
     virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // prefab paths that a derived type adds
 
-    // Velocity of the ships at the start of the latest attack. Delayed projectiles use it to aim ahead.
+    // Velocity at which all ships sailed when the latest attack started. Delayed projectiles use it to aim ahead.
     mutable Vector3 TargetShipForwardSpeed{};
 };
 

@@ -1,4 +1,4 @@
-// The objects involved in a skill's visual effects (see data/skill_effect_configs.h).
+// The ships and weapons that take part in a skill's visual effects (see data/skill_effect_configs.h).
 #pragma once
 
 #include "battle/data/skill_effect_configs.h"

@@ -40,7 +40,7 @@ struct AnimationClip : DataAsset {
     bool looping = false;
     std::vector<ClipChannel> channels;
     std::vector<ClipEvent> events;
-    std::shared_ptr<Asset> model;  // a skinned mesh, whose animation `take` provides further channels
+    std::shared_ptr<Asset> model;  // a skinned mesh; its animation `take` is added to this clip
     std::string take;              // name of the animation in `model`
     FIELDS(length, looping, channels, events, model, take)
 

@@ -19,7 +19,7 @@ public:
               int pass = 0);
 
     // --- For the scene renderer
-    // `part` is a share of the picture: left, bottom, width, height.
+    // `part` is the area of the picture to draw: left, bottom, width and height, from 0 to 1.
     void Paste(const std::shared_ptr<Image>& picture, const Vector4& part);
     void ApplyEffects(const EffectVolume& volume, SceneTargets& scene, unsigned framebuffer, const glm::ivec4& pixels);
     void DrawTriangle();  // covers the whole viewport

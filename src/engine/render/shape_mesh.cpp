@@ -90,7 +90,7 @@ public:
         if (mTurned) std::swap(b, c), std::swap(normalB, normalC);
         const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(mPlace)));
         for (Vector3* point : {&a, &b, &c}) *point = Vector3(mPlace * Vector4(*point, 1));
-        // Textures are projected along the triangle's main axis and repeat every unit.
+        // Textures are projected along the axis that is closest to the triangle's normal, and repeat every unit.
         const Vector3 faces = glm::abs(glm::cross(b - a, c - a));
         const bool isLevel = faces.y >= std::max(faces.x, faces.z);
         const int across = !isLevel && faces.x > faces.z ? 2 : 0, up = isLevel ? 2 : 1;

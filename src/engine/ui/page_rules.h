@@ -43,7 +43,7 @@ private:
         Controller* child;  // for ChildPage: the controller whose page is set
         Value elsewhere{};
         std::vector<Choice> choices{};
-        int chosen = -1;  // index of the current value in `choices`; -1 if `elsewhere` is the current value
+        int chosen = -1;  // index in `choices`; -1 if the page is in none of them, so that `elsewhere` applies
         Value& ValueOf(int choice) { return choice < 0 ? elsewhere : choices[choice].value; }
     };
 

@@ -157,7 +157,6 @@ public:
     Event<const protocol::FleetInviationsAckMsg&> OnFleetInviationsAckMsgRsp;
     Event<const protocol::LoadFleetInviationsAckMsg&> OnLoadFleetInviationsAckMsgRsp;
     Event<const protocol::PlayerFleetInviationsAckMsg&> OnPlayerFleetInviationsAckMsgRsp;
-    // Also raised if the server refuses the change.
     Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;
 
     // --- Members

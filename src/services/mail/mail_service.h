@@ -39,7 +39,7 @@ public:
     // --- State
     const MailListQuery* GetLoadMails(int mailType) const;  // null if never requested
     int GetUnreadMailNum(int mailSenderType) const;         // also accepts kAllSenders
-    void SetUnreadMailNum(int senderType, int num);         // ignores types unknown to the server
+    void SetUnreadMailNum(int senderType, int num);
     Event<> OnUnreadMailNumUpdate;
 
     // --- Requests

@@ -1,4 +1,4 @@
-// Sells items that refill others, such as the energy for battles.
+// Buys refills, for example of the energy for battles.
 #pragma once
 
 #include "services/lobby_session_service.h"

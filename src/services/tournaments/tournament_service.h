@@ -46,7 +46,7 @@ public:
     bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;
     // Whether any reward can be claimed, also for the rank among all players.
     bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;
-    bool IsHasRewardClaim() const;  // checks IsTourInfoHasGroupRewardClaim for all tournaments
+    bool IsHasRewardClaim() const;  // whether any tournament has a reward to claim for points or the group rank
 
     // --- Rookies have a separate tournament before the others.
     bool IsRookieTourEnd() const;

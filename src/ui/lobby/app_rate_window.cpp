@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Returns whether to ask for a rating. TenDrawsTime is -1 if the player was never asked; the cast makes it a high
-// number.
+// Returns whether to ask for a rating. If the player was never asked, TenDrawsTime is -1, which the cast turns into a
+// number above 2.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

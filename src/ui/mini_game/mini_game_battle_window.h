@@ -1,5 +1,5 @@
-// Base of the windows over mini-games: the level's scene, the result, and the report to the server. The opener sets the
-// public fields in the callback of ShowWindow.
+// Base class of the mini-games' windows. It loads the level, shows the result, and reports it to the server. Callers
+// set the public fields in the callback of ShowWindow.
 #pragma once
 
 #include "base/task.h"

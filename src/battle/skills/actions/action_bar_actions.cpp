@@ -69,7 +69,7 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// Lowers the targets' action bars by a share, and sets the bar of the skill's owner to the sum. A negative share raises
+// Lowers the targets' action bars by a share, and gives the taken points to the skill's owner. A negative share raises
 // the targets' bars.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {

@@ -1,4 +1,4 @@
-// Actions that change buff durations, counts and cooldowns of skills, and the weather.
+// Actions that change the durations of buffs, the counters and cooldowns of skills, and the weather.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/count_skills.h"
 #include "framework/assets/asset_paths.h"

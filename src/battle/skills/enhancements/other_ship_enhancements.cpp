@@ -62,8 +62,7 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
-// Changes an attribute of each ship on the skill owner's side whose number of buffs satisfies the configured
-// comparison. The change is applied once, or once for each of these buffs.
+// Changes an attribute of the ships on the skill owner's side, depending on how many of the configured buffs each has.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

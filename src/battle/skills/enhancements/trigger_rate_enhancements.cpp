@@ -1,4 +1,4 @@
-// Enhancements that make components of the skill's owner more likely to add certain buffs.
+// Enhancements that make a ship's skills more likely to add certain buffs.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 

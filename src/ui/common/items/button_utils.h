@@ -1,4 +1,4 @@
-// Star rows and frames for item, ship and crew buttons, and sizes that depend on the button's size.
+// Stars, frames and font sizes for the buttons that show items, ships and crews.
 #pragma once
 
 #include <cstdint>

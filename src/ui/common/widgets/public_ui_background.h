@@ -6,7 +6,7 @@ namespace common {
 
 class UI_PublicUIbackground : public UI_PublicUIbackground_Layout {
 public:
-    void Load();  // shows a plain background without a picture
+    void Load();
     void LoadTexture(const std::string& largeIconRelativePath);
 };
 

@@ -1,5 +1,5 @@
-// Asks the player before their ships are consumed, so that they lose nothing by accident. The ships are only changed by
-// MakeReadyForUse, right before the request. Until then, the player can refuse or deselect a ship.
+// Asks the player before their ships are consumed, so that they lose nothing by accident. MakeReadyForUse then ends the
+// ships' training, saves their crews and unlocks them. LockAgain locks those that still exist after the request.
 //
 //     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
 //     …
