@@ -15,7 +15,8 @@ namespace sandbox {
 
 // Encoded data consists of pieces, each preceded by its length.
 void AppendPiece(std::string& bytes, std::string_view piece);
-std::string_view TakePiece(std::string_view& bytes);  // removes and returns the first piece; throws if there is none
+// Removes the first piece and its length from `bytes`. Returns the piece, or throws if it is incomplete.
+std::string_view TakePiece(std::string_view& bytes);
 
 template <class Value>
 std::string Encode(const Value& value) {

@@ -41,7 +41,8 @@ public:
     void ChoosePlayer(const std::string& account);  // used at the next login; throws if the account is unknown
     void SetSeed(uint64_t seed);
 
-    // Advances the date of the device and of the servers, but no timers. The caller must also set the client's time.
+    // Advances the clocks of the device and the servers, but no timers. The client's copy of the server time is not
+    // changed.
     void PassTime(std::chrono::seconds time);
 
     // --- Errors for the next request with this message name: "DelMailReqMsg" or "DelMail". An unknown name throws.

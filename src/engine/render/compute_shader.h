@@ -1,6 +1,6 @@
 // Programs that process buffers on the graphics card. A ".compute" file is GLSL. Each line "// kernel Name" declares a
-// kernel, compiled with that name defined. A kernel appends to the buffer "trees" by incrementing the counter in the
-// block "treesCounter".
+// kernel, compiled with that name defined. A kernel that appends to a buffer increments its counter, which is in a
+// second buffer: "trees" has the counter "treesCounter".
 #pragma once
 
 #include <variant>

@@ -12,8 +12,7 @@ ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 =
 // The property by which to filter ships.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
-// Keeps all ships if `values` is empty. `values` are indices of entries in the filter window, or for Buff the types
-// that CheckBuffAvailable compares.
+// Keeps all ships if `values` is empty. `values` identify the entries that are selected in the filter window.
 void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);
 
 int GetHaloKind(int attributeId);

@@ -1,4 +1,4 @@
-// Sells the pass. The advanced version includes all levels.
+// Sells the pass. The advanced version also unlocks all remaining levels.
 #pragma once
 
 #include "protocol/shop/shop_types.pb.h"

@@ -1,4 +1,4 @@
-// Checks if there is room for items that leave the temporary bag, or would go into it.
+// Checks whether the player has room for items, which otherwise stay in the temporary bag.
 #pragma once
 
 #include "items/item_list.h"

@@ -50,8 +50,8 @@ public:
     bool TryFinishTutorialCurrentStep(protocol::TutorialType type);
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
-    // Ends a tutorial that cannot continue, and unlocks the screen. It can start once more, then only after the next
-    // login. Otherwise, a broken tutorial could restart forever, and make the game unplayable.
+    // Ends a tutorial that cannot continue, and unlocks the screen. After the second time, the tutorial does not start
+    // again until the next login. A broken tutorial would otherwise restart forever, and make the game unplayable.
     void DropTutorial();
     // Returns whether the current scene is one that new players see before the port.
     static bool IsBeforePort();
