@@ -13,7 +13,7 @@ struct Player;
 // Returns all activities of the player, including announced ones that have not begun.
 google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player);
 
-// Returns the activities of a type that were open at this time and have not ended since.
+// Returns the activities of a type that were open at `time` and have not ended since.
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,
                                                        uint32_t time = NowInSeconds());
 

@@ -102,7 +102,8 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     Vector2 AttackDownDistanceRangeRatio{0, 0.5f};
     int FormationRowCount = 5;  // number of cells in a row
     Vector2 PlanePadding{3, 3};
-    std::vector<int> FormationPositions;  // for each cell, row by row: the number of its plane, from 1
+    // For each cell, row by row: the number of its plane, from 1; 0 if it is empty.
+    std::vector<int> FormationPositions;
     CatmullRomCurveSegment FlyCurveSegmentInfo;
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,

@@ -54,7 +54,7 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
 
     bool AttackEmptySpot = false;
     std::vector<WeaponConfig> WeaponConfigs;  // one for each weapon
-    std::vector<HitConfig> HitConfigs;        // one for each place in the enemy formation
+    std::vector<HitConfig> HitConfigs;        // by place in the target formation; later places use the last entry
     FIELDS_AND_BASE(SkillEffectConfigBase, AttackEmptySpot, WeaponConfigs, HitConfigs)
 
     void PlayCustomEffect(const SkillEffectCast& cast) const override;

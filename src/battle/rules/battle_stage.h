@@ -63,8 +63,8 @@ public:
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}
-    virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
-    // Returns whether the fleets no longer move after this many seconds.
+    virtual void MoveFleets(float /*time*/) {}  // `time`: seconds since the start of the entry
+    // Returns whether the fleets no longer move this many seconds after the start of the entry.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}

@@ -41,7 +41,7 @@ public:
     bool IsDefaultSkill = false;
     bool IsNatureSkill = true;  // one of the ship's own skills, not one added by crews, buffs or auras
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // true if another skill replaces it, so that it no longer strengthens auras
+    bool IsExcluded = false;  // true if another skill replaces it, so that it no longer strengthens or weakens auras
     bool HasHitWeakly = false;
 
     // --- Owner

@@ -12,7 +12,7 @@ struct VirtualBuff {
     int BuffId = 0;  // id of the skill, not of a buff
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;
+    int LeftDuration = 0;  // the skill's counter, not a number of turns
 
     std::string BuffName() const;
 };

@@ -8,7 +8,7 @@
 
 class BattleStrategyManager {
 public:
-    // Uses the strategy that the ship's table row names, otherwise the common one.
+    // Uses the strategy in the enemy's row of battle_npc, otherwise the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
     void LoadStrategyConfig(const std::string& config);
     void Dispose() { mStrategyConfigList = nullptr; }

@@ -1,4 +1,4 @@
-// Changes of an object that depend on the selected pages of its component.
+// Rules that change an object when its component switches to another page.
 #pragma once
 
 #include <string>

@@ -153,8 +153,9 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(uint32_t shipId);  // remembers that the ship was put into a formation just now
-    void SaveShipServiceTime();                 // stores on the device when ships were last put into a formation
+    // Notes that the ship was put into a formation now. Call SaveShipServiceTime() to store this on the device.
+    void SaveShipServiceTime(uint32_t shipId);
+    void SaveShipServiceTime();
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;

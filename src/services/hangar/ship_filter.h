@@ -12,7 +12,8 @@ ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 =
 // The property by which to filter ships.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
-// Keeps all ships if `values` is empty. `values` identify the entries that are selected in the filter window.
+// Keeps all ships if `values` is empty. A value is the index of an entry in the filter window, from 0. For Buff, it is
+// an overlap_type, or a ShipSpecialBuffType for buffs without one.
 void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);
 
 int GetHaloKind(int attributeId);

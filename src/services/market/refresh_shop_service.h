@@ -23,7 +23,7 @@ public:
     Reply<protocol::BuyMarketItemAckMsg> ReqBuyMarketItem(int slotId);
 
     Event<> OnMarketDataUpdated;    // a request for new offers was answered, maybe refused
-    Event<int> OnNewSlotUnlocked;   // passes the first slot that is still locked, or -1 after a refusal
+    Event<int> OnNewSlotUnlocked;   // passes the first slot that is still locked, or -1 if the server has refused
     Event<int> OnBoughtMarketItem;  // passes the slot, or -1 after a refusal
 
 private:

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int64_t kExpireTime = 600;  // seconds that cards stay cached
-constexpr double kPatience = 10;      // seconds that LoadCards waits for an answer
+constexpr double kPatience = 10;      // seconds that AwaitCards waits for an answer
 constexpr size_t kMaxQueryNum = 100;  // players in one request
 
 auto FirstCard(Callback<void(LocalCacheService::Card)> callback) {

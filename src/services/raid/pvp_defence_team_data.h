@@ -26,6 +26,6 @@ struct PvpDefenceTeamData {
     BattleTeam GetBattleTeamInfos() const;
 
     uint32_t TeamPower = 0;
-    std::vector<FormationSlotModel> Formation;        // slots as listed by the server
+    std::vector<FormationSlotModel> Formation;        // the slots that the server has sent
     std::vector<FormationSlotModel> BattleFormation;  // all slots in order, including empty ones
 };

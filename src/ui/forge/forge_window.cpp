@@ -372,7 +372,7 @@ Task<> UIForgeWindow::SendCraft(int times) {
     const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;
     std::vector<uint32_t> charmIds;
-    // In forge_charm_info, the id of a star charm is its number of stars.
+    // In forge_charm_info, the id of a star charm is the number of its tab.
     for (const auto& charm : mCharms)
         if (charm)
             charmIds.push_back(charm->charmInfoRaw->type_id == protocol::CfctStar ? mCurrStarTabIndex

@@ -24,7 +24,7 @@ public:
     void UpdateShipSlotFullState();
 
     Event<const FormationSlotModel&> OnUpdateFormationSlot;
-    Event<int> OnUpdateShip;  // the ship's index in the list
+    Event<int> OnUpdateShip;  // passes the ship's index in AvailableShips()
 
 private:
     FormationShipItemModel* EntryOf(const Ship& ship) const;

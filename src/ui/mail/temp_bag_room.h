@@ -1,4 +1,4 @@
-// Checks whether the player has room for items, which otherwise stay in the temporary bag.
+// Checks whether the player has room for items. Without room, they go to the temporary bag, or stay there.
 #pragma once
 
 #include "items/item_list.h"

@@ -39,7 +39,7 @@ struct RechargeShopItemModel {
     bool IsOver() const;          // whether the event that sells the offer has ended
     bool HasExtraReward() const;  // whether the next purchase has an extra reward
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }
-    bool HasDeliveries() const;  // whether a purchase puts items into the temporary bag
+    bool HasDeliveries() const;  // whether buying this offer puts items into the temporary bag
 };
 
 using RechargeShopItemModels = std::vector<std::shared_ptr<RechargeShopItemModel>>;

@@ -1,4 +1,5 @@
-// The shop: a list of tabs, and the page of the selected one.
+// The shop: a list of tabs, and the page of the selected one. After ShowWindow, call ShowTab or ShowFirstTab; Open does
+// both.
 //
 //     UIShoppingCenterWindow::Open(protocol::RstBank);
 #pragma once

@@ -35,7 +35,7 @@ bool HasInstalledCrew(Condition condition) {
     return false;
 }
 
-// Returns whether the condition is met, or std::nullopt if its type is unknown.
+// Returns whether the condition is met, or std::nullopt if conditions of this type are ignored.
 std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
     using Crew = const CrewItemData&;
     switch (config.SkipType) {

@@ -22,7 +22,7 @@ public:
     void Start(const std::string& stepName, Callback<void()> onCompleted);  // does nothing if no step has this name
     void ContinuePlayStep();  // continues the tutorial after a step that has paused it
     void SetVisible(bool visible);
-    void Stop();  // the tutorial cannot be resumed
+    void Stop();  // ends the tutorial, which cannot be continued afterwards
 
     const tutorial_raw& TutorialRaw() const { return *mTutorialRaw; }
     const TutorialGuideConfigAsset& Config() const { return mConfig; }

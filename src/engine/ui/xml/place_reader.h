@@ -12,7 +12,7 @@ inline bool IsGroup(const XmlNode& node) {
 }
 GroupLayout ReadGroupLayout(const XmlNode& node);
 
-// False if the width or height depends on the content.
+// Whether the layout file determines the width or height. Otherwise, this dimension depends on the content.
 bool HasWidth(const XmlNode& node);
 bool HasHeight(const XmlNode& node);
 

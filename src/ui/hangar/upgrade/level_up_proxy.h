@@ -12,7 +12,7 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
-    void SetIsOneKeyLvUp(bool value);  // true starts the automatic selection
+    void SetIsOneKeyLvUp(bool value);  // true selects suitable materials automatically
     void SetShipSortType(ShipsOrderType sortType) override;
 
     bool CheckCanSelectMoreItem() const override;

@@ -54,8 +54,9 @@ protected:
 
     // --- Price, limit and time left
 
-    // Call in Init. Connects the buttons for buying the bundle and the display of the time left.
+    // Call in Init. Connects the panel's buttons for buying the bundle, and the display of the time left.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
+    // For views with other buttons, which the caller must connect.
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
     std::string LimitText(const BundleOffer& offer) const;
