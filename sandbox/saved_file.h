@@ -47,7 +47,7 @@ public:
 
     // Accounts and WriteAccounts may be called from any thread.
     std::string Accounts() const;
-    void WriteAccounts(std::string accounts);  // writes the accounts and the last saved game
+    void WriteAccounts(std::string accounts);  // replaces the accounts in the file
     bool WaitUntilWritten();                   // returns false if the disk fails
 
 private:

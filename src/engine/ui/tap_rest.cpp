@@ -14,7 +14,7 @@ namespace {
 constexpr double kRest = 0.75;      // seconds during which objects with needsRest ignore further taps
 constexpr double kDoubleTap = 0.4;  // maximum seconds between the two taps of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
-constexpr double kStillThere = 5;   // seconds after which a tapped place is forgotten
+constexpr double kStillThere = 5;   // seconds for which a tap is kept in mTappedPlaces
 constexpr float kWander = 100;      // maximum distance that a thumb slips between rapid taps
 constexpr Vector2 kNowhere{-1000};
 
