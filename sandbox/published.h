@@ -54,7 +54,7 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // Clients can download `bytes` under each of the names.
+    // Data that clients can download under any of the file names.
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;

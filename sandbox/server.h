@@ -46,7 +46,7 @@ public:
     void CutAllLines();
 
     std::vector<std::shared_ptr<Connection>> Connections();
-    bool HasWork();  // whether requests wait for a frame, or answers wait for the disk
+    bool HasWork();  // whether requests have arrived, or answers wait until the game is saved
     bool CannotSave() const { return mFile.IsFailing(); }
 
     Handlers handlers;

@@ -37,7 +37,7 @@ Items ToItems(const Goods& goods, int64_t times = 1) {
 int64_t CountOf(const Player& player, int64_t itemId);
 int64_t LimitOf(const Player& player, int64_t itemId);  // the largest possible count if the item has no limit
 
-// Takes the whole price, or refuses the request with this code. Items with id or count 0 cost nothing.
+// Takes the whole price, or refuses the request with `code`. Items with id or count 0 cost nothing.
 void Pay(Player& player, const Items& price, protocol::ItemChgSource source,
          protocol::RetCode code = protocol::RcItemNotEnough);
 

@@ -49,7 +49,8 @@ public:
     CameraBlend VCamBlendDefinition;
     // Each one mixes a left, a middle and a right camera, depending on how far the targets are to the side.
     std::vector<Ref<MixingCamera>> MixingCameraList;
-    float MaxXOffset = 100;  // if the targets are further to the side, only the left or right camera is used
+    // Distance of the targets from the middle. Beyond it, only the left or the right camera is used.
+    float MaxXOffset = 100;
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;

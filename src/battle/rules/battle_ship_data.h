@@ -16,7 +16,7 @@ struct skill_aura_raw;
 
 enum class EnemyClass { Normal, Elite, Boss };
 
-// Rows refer to attributes by number, which may be invalid.
+// Attributes in the tables are numbers, which may be invalid.
 inline bool IsAttribute(EnumShipInfoAttr attr) {
     return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
 }

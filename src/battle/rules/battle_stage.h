@@ -63,8 +63,8 @@ public:
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}
-    virtual void MoveFleets(float /*time*/) {}  // `time`: seconds since the start of the entry
-    // Returns whether the fleets no longer move this many seconds after the start of the entry.
+    virtual void MoveFleets(float /*time*/) {}  // `time`: seconds since the fleets started to sail in
+    // Returns whether the fleets have stopped this many seconds after they started to sail in.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}

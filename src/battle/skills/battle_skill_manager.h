@@ -7,12 +7,12 @@
 
 struct fleet_pvp_aura_raw;
 
-// A skill that counts something, and is shown like a buff.
+// A skill with a counter, shown like a buff. LeftDuration is the counter.
 struct VirtualBuff {
     int BuffId = 0;  // id of the skill, not of a buff
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // the skill's counter, not a number of turns
+    int LeftDuration = 0;
 
     std::string BuffName() const;
 };

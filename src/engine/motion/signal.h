@@ -10,7 +10,8 @@ struct SignalAsset : DataAsset {
     FIELDS()
 };
 
-struct SignalEmitter {  // markers with additional values derive from it
+// A marker on a timeline, which sends a signal. Markers with more values derive from it.
+struct SignalEmitter {
     virtual ~SignalEmitter() = default;
 
     float markerTime = 0;  // on the timeline, in seconds

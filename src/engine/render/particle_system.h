@@ -22,7 +22,7 @@ struct Range {
 
 struct ParticleBurst {
     float time = 0;   // seconds since the start of the cycle
-    float count = 1;  // number of particles, rounded down
+    float count = 1;  // number of particles
     FIELDS(time, count)
 };
 

@@ -1,4 +1,4 @@
-// A rectangle, a circle, or a frame of the theme. Without a shape, it is an invisible touch area.
+// Draws a rectangle, a circle, or a frame from theme.xml. Without a shape, it is an invisible touch area.
 #pragma once
 
 #include "engine/ui/object.h"

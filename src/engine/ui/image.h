@@ -11,7 +11,7 @@ ENUM(Wipe, Left, Right, Top, Bottom, Around)
 class Image : public Object {
 public:
     Image() = default;
-    explicit Image(const std::string& url);  // takes the size of the picture
+    explicit Image(const std::string& url);  // the object gets the size of the picture
 
     const std::string& GetIcon() const override { return mIcon; }
     void SetIcon(const std::string& url) override;

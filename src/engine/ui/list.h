@@ -26,7 +26,7 @@ struct ListLayout {
 // Empty items at the end of a list, so that it looks full.
 struct Fillers {
     std::string url;
-    int atLeast = 0;  // minimum number of items, including the empty ones
+    int atLeast = 0;  // minimum number of items; empty items are added to reach it
     // Adds empty items until the number of items is a multiple of this, such as a grid's number of columns.
     int multipleOf = 1;
 };

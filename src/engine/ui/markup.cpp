@@ -74,8 +74,8 @@ private:
         return true;
     }
 
-    // Adds the text of a key between two tags, such as [loc]LOC_CONFIRM[/loc]. Returns the length of the key with both
-    // tags, or 0 if there are none.
+    // Replaces a key between two tags, such as [loc]LOC_CONFIRM[/loc], by its text. Returns the length of the key with
+    // both tags, or 0 if there are none.
     size_t ReadText(const std::string& tag, std::string_view text, size_t start) {
         const auto& tags = Texts::Instance().tags;
         const auto found = tags.find(tag);

@@ -1,4 +1,4 @@
-// An activity with its times and the client's own state.
+// An activity, with functions that tell whether it is running and how much time is left.
 #pragma once
 
 #include <cstdint>

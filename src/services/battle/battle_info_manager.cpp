@@ -50,7 +50,7 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Waits for the reply to a request for another battle, and passes its RetCode to `tell` before the battle begins.
+// Waits for the reply to a request to repeat a battle, and passes its RetCode to `tell` before the battle begins.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {

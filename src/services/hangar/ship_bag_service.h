@@ -153,7 +153,8 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    // Notes that the ship was put into a formation now. Call SaveShipServiceTime() to store this on the device.
+    // Notes that the ship was put into a formation now. To store this on the device, call the overload without
+    // arguments.
     void SaveShipServiceTime(uint32_t shipId);
     void SaveShipServiceTime();
 

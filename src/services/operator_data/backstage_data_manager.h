@@ -1,4 +1,4 @@
-// Updates all published data at each login, and when a server reports changes.
+// Downloads the configurations that the operators publish, at each login and when a server reports changes.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Permanently published data: summons, ships in their pools, and single settings.
+// Downloaded configuration of the summons, the ships in their pools, and single settings by name.
 #pragma once
 
 #include <map>

@@ -69,7 +69,7 @@ Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vec
 
 Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
                                                              std::shared_ptr<bool> hasCome) {
-    const int64_t start = ServerNow();  // cards that were fresh at this time are not requested again
+    const int64_t start = ServerNow();  // cards that expire while waiting are still returned
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;

@@ -1,4 +1,4 @@
-// Access to the combat powers and the counters in a player's role, and the ids of robots.
+// Reads the combat powers and other numbers in a player's role.
 #pragma once
 
 #include <cstdint>

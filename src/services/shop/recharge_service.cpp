@@ -160,7 +160,7 @@ void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void RechargeService::ClearOnLogout() {
-    mData.PendingRechargeProducts.clear();  // the store delivers these purchases again to the next player who logs in
+    mData.PendingRechargeProducts.clear();  // the store delivers unfinished purchases again after the next login
 }
 
 // --- The order

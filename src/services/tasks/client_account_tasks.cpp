@@ -1,4 +1,4 @@
-// Tasks for binding the account.
+// Tasks that the player completes by binding the account.
 #include "base/gathered.h"
 #include "services/tasks/client_tasks.h"
 #include "services/tasks/task_data.h"

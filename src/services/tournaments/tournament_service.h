@@ -63,7 +63,7 @@ public:
     Event<const protocol::TourTakenTopRankAwardAckMsg&> OnTakenTopRankAwardAckMsgRsp;
     Event<const protocol::TourTakeExpireTourAwardAckMsg&> OnTourTakeExpireTourAwardAckMsgRsp;
     Event<const protocol::TourTakenGroupAwardAckMsg&> OnTourTakenGroupAwardAckMsgRsp;
-    Event<int> OnTourScoreChanged;  // passes the difference to the old score
+    Event<int> OnTourScoreChanged;  // passes the number of new points
 
     // --- Announcements in the lobby
     Event<const Tour&> OnBeginsToday;

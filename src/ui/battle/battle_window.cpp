@@ -193,7 +193,7 @@ void UIBattleWindow::PlaceTexts() {
         const bool isCovered = mHud->m_Shipbar->Visible() && std::ranges::any_of(bars, [&](const Rect& bar) {
                                    return !bar.Intersection(counter->Place()).IsEmpty();
                                });
-        constexpr float kComesBack = 4;  // opacity that an uncovered damage counter regains per second
+        constexpr float kComesBack = 4;  // opacity per second with which a hidden counter appears again
         const float alpha = counter->m_All->Alpha() + kComesBack * Frame::Instance().realDeltaTime;
         counter->m_All->SetAlpha(isCovered ? 0 : std::min(alpha, 1.0f));
     }

@@ -1,4 +1,4 @@
-// Assigns a UI to each ship in a battle, and reuses it for the next wave. Ignores texts for ships without UI.
+// Creates the UI over the head of each ship in a battle, and reuses it for the next wave.
 #pragma once
 
 #include <deque>

@@ -165,7 +165,7 @@ void UIBattlePassWindow::ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_
                                  : isOpen && pass.HasReached(level)      ? State::claimable
                                                                          : State::ahead);
     const auto item = CommonItemData::CreateCommonItemData(static_cast<int>(itemId), static_cast<int>(count));
-    reward.m_Item->SetUrl("");  // removes the old button's click listeners
+    reward.m_Item->SetUrl("");  // removes the previous item with its click listeners
     if (!item) return;
     reward.m_Item->SetUrl(item->CommonItemViewUrl());
     dynamic_cast<ICommonItemView&>(*reward.m_Item->Content()).SetCommonItemData(item);

@@ -1,4 +1,4 @@
-// The actions for the sender of a message.
+// The menu that opens for the sender of a message: shows their profile, or blocks them.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -3,7 +3,7 @@
 namespace {
 
 // The box's callbacks own this object. If the box is closed or replaced without an answer, they are deleted, and the
-// destructor answers false. It waits one frame, until the box has been closed or replaced.
+// destructor answers false. The answer comes one frame later, because the code that closes the box is still running.
 struct OpenQuestion {
     ~OpenQuestion() {
         Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));

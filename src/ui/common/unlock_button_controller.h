@@ -21,7 +21,7 @@ struct IUnlockButtonExtraCheckInfo {
 };
 
 struct UnlockButtonOptions {
-    bool useRectCheckClick = false;             // for tabs, which must not react to taps while locked
+    bool useRectCheckClick = false;             // while locked, the button's parent handles its taps
     bool isMarkedAsComingSoon = false;          // always locked
     Callback<void()> customRefreshButtonState;  // called after unlocking; must make a hidden button visible
 };

@@ -1,4 +1,4 @@
-// A row in the list of fleets for members of a fleet.
+// A row in the list of fleets that players see if they are in a fleet.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

@@ -312,7 +312,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 }
 
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
-    co_await NextFrame();  // mSummoned may still change, because the button for another summon closes the result first
+    co_await NextFrame();  // the button for another summon closes the result before it sets mSummoned
     if (mSummoned == last) ResumeTournamentScores();
 }
 

@@ -23,7 +23,7 @@ public:
     int SlotIndex() const { return mSlotIndex; }
 
 protected:
-    virtual void SetEffect() {}  // called after adding the effects to a new model
+    virtual void SetEffect() {}  // called after a new model was loaded
 
     Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;
     Ref<LobbyShipLoader> mShipLoader;  // null until the model is loaded

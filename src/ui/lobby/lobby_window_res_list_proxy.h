@@ -13,7 +13,7 @@ struct page_resource_raw;
 const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows no resources
 
 struct ResItemModel {
-    enum SelectedPage { Normal, Limit, Full };  // Normal: does not refill; Limit: refilling; Full: at its limit
+    enum SelectedPage { Normal, Limit, Full };  // Normal: the item does not refill over time
 
     std::shared_ptr<UniversalItemData> Item;
     int64_t LastAmount = 0, CurrentAmount = 0;

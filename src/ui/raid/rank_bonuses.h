@@ -1,4 +1,4 @@
-// Shows a raid rank's bonuses for all ships, as rows of Common/RankBonus.
+// Shows in a list which bonuses a raid rank gives to all ships.
 #pragma once
 
 struct raid_rank_info_raw;

@@ -22,7 +22,7 @@ class Object;
 struct SiegeTeamRules {
     std::vector<int> usedList;   // ids of ships that are placed elsewhere or have fought
     std::vector<int> limitList;  // ids of ships that the tower's limitations exclude
-    std::string usedTip;         // shown when a used ship is tapped; may be empty
+    std::string usedTip;         // shown when a ship in usedList is tapped; may be empty
     std::string lockedTip = {};  // why nothing can be changed; empty if editing is allowed
 };
 

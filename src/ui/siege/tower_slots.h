@@ -1,4 +1,4 @@
-// The slots at a tower: the defender, the attacker, and the player's possible action.
+// A tower's slots. Each has a defending team, an attacking team, and a button for what the player can do there.
 #pragma once
 
 #include "ui/siege/siege_team.h"
@@ -24,7 +24,7 @@ struct SiegeTowerSlot : SiegeBattle {
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // whether the player has a defence or attack left
+    bool buttonStateEnought = false;  // whether the player may defend or attack once more
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);

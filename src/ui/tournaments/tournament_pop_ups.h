@@ -12,7 +12,8 @@ class UI_Tournaments_GroupEnd_Main;
 
 enum class TournamentPopUp { Start, GroupEnd, GlobalRankEnd };
 
-void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp kind);  // each at most once a day
+// Shows each kind of pop-up at most once a day for each tournament.
+void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp kind);
 
 class UITournamentsStartPopWindow : public WindowOf<lobby::UI_TournamentsStartFrame_Main> {
 public:

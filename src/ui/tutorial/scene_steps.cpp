@@ -165,7 +165,7 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     played->kit = kit;
     played->object = object;
     if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
-        // Hide the ships in the port, because the added object shows copies of them.
+        // Hide the ships in the port, because `object` shows copies of them.
         if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
     }

@@ -18,7 +18,7 @@ using XmlNode = pugi::xml_node;
 using XmlAttribute = pugi::xml_attribute;
 
 std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // such as "12,40.5"
-Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12" sets x and y
+Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12" means {12, 12}
 std::vector<std::string> Split(std::string_view text, char separator);             // leaves out empty parts
 
 // In the XML, enumerators begin with a lower-case letter: "check" means ButtonKind::Check.

@@ -18,9 +18,9 @@ class CrewSellAckMsg;
 
 class UIMultiBattleResultWindow : public WindowOf<battle::UI_MultiBattleResult_Transition> {
 public:
-    // One entry: an item with its total amount, a ship, or a group of identical crews.
+    // An entry in the list of rewards: an item with its total amount, a ship, or a group of identical crews.
     struct Reward {
-        CommonItemList copies;  // all items of this entry; the window shows only the first
+        CommonItemList copies;  // the items that this entry stands for; the first one is shown
         int64_t amount = 0;
         bool isFirstWin = false;
     };

@@ -17,9 +17,9 @@ class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindow
 public:
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
-    // Shows `customDes`, or for items that refill, the item's own description.
+    // Shows `customDes`. Items that refill over time show their own description instead.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
-    // Always shows `customDes`, even if the item refills.
+    // Always shows `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
     // Shows the item's own description, and the storage limit of a resource.

@@ -18,8 +18,8 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Always ignores Rare and Levels, because the player must confirm the use of such ships, and Ranks, because a rank-up
-// consumes ships of the same rank.
+// Returns the reasons that do not protect a ship from being used. Rare and Levels are among them, because the player is
+// asked before such ships are used, and Ranks, because a rank-up consumes ships of the same rank.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};
