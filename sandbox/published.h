@@ -54,9 +54,8 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // Data that clients can download under any of the file names.
     struct Kind {
-        std::vector<std::string> fileNames;
+        std::vector<std::string> fileNames;  // clients may request `bytes` by any of these names
         std::string bytes;
         uint32_t version = 0;  // changes whenever `bytes` change, because clients cache each version
     };

@@ -24,7 +24,7 @@ struct Item {
 using Items = std::vector<Item>;
 
 Item ToItem(const CommonItemData& item);
-Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; refuses an unknown package
+Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; throws if the id is unknown
 Items ItemsOfText(std::string_view text);                // pairs of id and count: "2,1000,50,20"
 
 template <class Goods>  // a list of messages with goods_id and goods_num

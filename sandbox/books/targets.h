@@ -22,7 +22,7 @@
 
 namespace sandbox {
 
-// Reported after a player action (see deeds.h) that counts for this type of task target.
+// Reported after a player action (see deeds.h) that counts for task targets of `type`.
 struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr size_t kLinesOfHistory = 50;
 constexpr int64_t kSecondsOfTurn = 75;  // minimum time between two lines of predefined players in a channel
-constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines that are added after a pause
+constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines that LetOthersTalk adds
 
 // Ships and crews that reach these values are announced to all players.
 constexpr int kNotableRarity = 5;

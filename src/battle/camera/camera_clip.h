@@ -49,7 +49,6 @@ public:
     CameraBlend VCamBlendDefinition;
     // Each one mixes a left, a middle and a right camera, depending on how far the targets are to the side.
     std::vector<Ref<MixingCamera>> MixingCameraList;
-    // Distance of the targets from the middle. Beyond it, only the left or the right camera is used.
     float MaxXOffset = 100;
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light

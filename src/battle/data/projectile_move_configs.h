@@ -16,7 +16,7 @@ enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
 
 struct ProjectileMoveConfigBase : DataAsset {
     int ShootBulletCount = 0;           // maximum number of bullets per target; 0: no maximum
-    float AttackTargetInterval = 0.3f;  // seconds between two targets
+    float AttackTargetInterval = 0.3f;  // seconds until the next target is attacked
     float AttackInterval = 0.3f;        // seconds after each volley
     float ProjectileSpeed = 30;
     bool GunShootOneByOne = false;

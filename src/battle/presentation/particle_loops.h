@@ -16,7 +16,7 @@ public:
     // Uses the battle's shared emitter.
     void InitializeGlobalEmitter(const std::string& particlePrefabPath, SceneObject* targetTrans,
                                  Callback<void()> onLoaded);
-    // Creates a separate emitter, for use in the lobby.
+    // Creates an emitter for this object alone, for use in the lobby.
     void InitializeTempEmitter(AssetLoadKit& loader, const std::string& particlePrefabPath, SceneObject* targetTrans,
                                Callback<void()> onLoaded);
     void Dispose();

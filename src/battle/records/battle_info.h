@@ -29,7 +29,7 @@ struct OpponentTeam {
 struct MazeProgress {
     struct Module {
         int id = 0;
-        int winBattleTimes = 0;  // value of totalWinBattleTimes when the player found the module
+        int winBattleTimes = 0;  // number of battles that were won in the maze before this module was found
     };
     std::vector<Module> modules;
     int floor = 0, totalWinBattleTimes = 0;

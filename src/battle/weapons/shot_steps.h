@@ -1,4 +1,4 @@
-// Steps shared by the shots of all weapons.
+// Functions that the shots of all weapons use.
 #pragma once
 
 #include "base/log.h"

@@ -20,7 +20,8 @@ public:
 
     void SetPlaces(const std::vector<Placed>& places);
     void Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count);
-    // Draws instances at the places in an OpenGL buffer. `arguments` is a buffer with the draw arguments, or 0.
+    // `places` is an OpenGL buffer with the transforms of the instances. Draws `count` instances if `arguments` is 0.
+    // Otherwise, `arguments` is an OpenGL buffer with the arguments of the draw call.
     void DrawAt(const std::shared_ptr<Mesh>& mesh, const Submesh& part, unsigned places, size_t stride, size_t count,
                 unsigned arguments);
     void FreeUnused();

@@ -10,7 +10,7 @@ public:
     explicit LongPress(Object& host);
 
     float trigger = 1;             // seconds until onAction is raised for the first time
-    float interval = 0;            // seconds until it is raised again; 0: only once
+    float interval = 0;            // seconds until onAction is raised again; 0: only once
     Callback<bool()> hasNoAction;  // if it returns true, a long press is treated as a tap
     Event<> onAction;
     Event<> onEnd;  // raised when the finger is lifted after onAction

@@ -22,7 +22,7 @@ class Package;
 struct PackageItem {
     enum Kind { Component, Picture, Sound } kind;
     std::string name, id;
-    std::string url;  // contains ids, not names
+    std::string url;  // contains the ids of the package and the item
     Package* package;
     pugi::xml_node source;
 };

@@ -1,4 +1,4 @@
-// Rules that change an object when its component switches to another page.
+// Rules that change an object when the UI component that contains it switches to another page.
 #pragma once
 
 #include <string>

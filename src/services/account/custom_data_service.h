@@ -22,8 +22,8 @@ public:
     template <class Record>
     std::shared_ptr<Record> Get(const std::string& key);
 
-    // Loads the record first if necessary. After a minute without an answer, passes an empty record, which is not saved
-    // before the server answers.
+    // Loads the record first if necessary. If the server does not answer within a minute, the callback gets an empty
+    // record, which is not saved until the server has answered.
     template <class Record>
     void TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback);
     template <class Record>

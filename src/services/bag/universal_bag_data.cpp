@@ -22,7 +22,7 @@ std::shared_ptr<UniversalItemData> CreateItem(int cfgId, int amount) {
     return std::dynamic_pointer_cast<UniversalItemData>(CommonItemData::CreateCommonItemData(cfgId, amount));
 }
 
-// Refilling items stay in the bag even if none are left.
+// Items that refill over time stay in the bag even if none are left.
 bool StaysInBag(const UniversalItemData& item) {
     return item.Amount > 0 || item.ItemType() == protocol::ITEM_TYPE_Refill;
 }

@@ -54,7 +54,7 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
-    // The crew on a ship that the server has updated last; null if there was none.
+    // Returns the crew in the last OnUpdateShipCrewNtfMsgRsp, or null before the first one.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -97,7 +97,7 @@ public:
     Reply<protocol::CrewSellAckMsg> SendCrewSellReqMsg(const CrewList& crews, bool isCrew, bool isAuto);
     Reply<protocol::CrewSellAckMsg> SendCrewSellReqMsg(const std::vector<protocol::CrewInfo>& crews, bool isCrew,
                                                        bool isAuto);
-    // The bool tells whether the last crew sold was an accessory.
+    // The bool is true if accessories were sold, and false for crews.
     Event<const protocol::CrewSellAckMsg&, bool> OnCrewSellAckMsgRsp;
     Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
     Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;

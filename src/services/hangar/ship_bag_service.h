@@ -87,7 +87,7 @@ public:
     Reply<protocol::ShipFragmentAckMsg> SendShipFragmentReqMsg(int fragmentId);
     Event<const protocol::ShipFragmentAckMsg&> OnShipFragmentAckMsgRsp;
     bool IsFragmentShipBuilt(int shipCfgId) const;
-    bool IsAllFragmentShipBuilt() const;  // whether no more ships can be built from fragments
+    bool IsAllFragmentShipBuilt() const;
     bool IsFragmentRedDotShow() const;
 
     // --- Development. The answers only report success; notifications update the ships.

@@ -33,7 +33,7 @@ struct NotificationSettingSaveData {
 };
 
 struct AppRateSettingSaveData {
-    int TenDrawsTime = -1;  // tenfold summons in a row since the last request for a rating; -1: never asked
+    int TenDrawsTime = -1;  // consecutive tenfold summons since the player was asked for a rating; -1: never asked
     FIELDS(TenDrawsTime)
 };
 

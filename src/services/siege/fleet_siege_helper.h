@@ -33,7 +33,7 @@ inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
 Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
-// Sends the ship's new data for the team in which it defends a tower.
+// If the ship defends a tower, sends its team with the ship's new data to the server, and returns true.
 bool CheckDefenceTeamUpdate(uint64_t shipId);
 void UpdateDefenceTeam(int shipId);
 

@@ -1,4 +1,4 @@
-// Replaces real adverts with short cards when the game runs with its built-in server.
+// When the game runs with its built-in server, shows a card for some seconds instead of a real advert.
 #pragma once
 
 #include "platform/outside_sdks.h"

@@ -24,7 +24,7 @@ public:
     void SetBoxData(const protocol::FleetBossRewardAckMsg& ackMsg);
     void SetFragmentReward(const google::protobuf::RepeatedPtrField<protocol::Items>& rewardItems);
 
-    Callback<void()> OnCloseListener;  // called once
+    Callback<void()> OnCloseListener;  // called when the window closes, and then removed
 
 private:
     void Init() override;

@@ -9,7 +9,7 @@ class UI_Language_Channel_Main_Transition;
 
 class UIChatLangMainWindow : public WindowOf<common::UI_Language_Channel_Main_Transition> {
 public:
-    Callback<void(int language)> OnChangeLang;  // a language_raw::language_id; called once
+    Callback<void(int language)> OnChangeLang;  // passes a language_raw::language_id
 
 private:
     void Init() override;

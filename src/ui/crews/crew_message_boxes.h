@@ -55,7 +55,7 @@ private:
 // Asks what happens to the crews on ships that an upgrade or a fusion is about to consume.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
-    Callback<void(bool)> OnConfirm;  // true: first return the crews to the bag; false: lose them
+    Callback<void(bool)> OnConfirm;  // true: move the crews to the bag before the ships are consumed; false: lose them
     Callback<void()> OnCancel;
 
     void SetCrews(const CrewList& crews);

@@ -1,5 +1,4 @@
-// The boxes of the fleet's boss at one difficulty, a box's possible contents, and the boss's description, which no
-// screen opens yet.
+// The windows with the rewards for the fleet's boss, and with its description. No screen opens the description yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -47,7 +47,7 @@ void UIFleetBossFormationWindow::Init() {
     BindBossGuide(*mMain->m_Formation->m_Button_BossGuide, PageOfGuide);
 }
 
-// After an error, returns to the boss's window, because the boss may have changed.
+// If the battle cannot start, returns to the boss's window, because the boss may have changed.
 void UIFleetBossFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
     auto& answers = Service<FleetService>().OnFleetBossBattleStartRspListener;

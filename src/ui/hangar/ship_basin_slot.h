@@ -17,7 +17,7 @@ public:
 protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
-    void ShowInBasin(const Ship& ship);  // a null pointer empties the slot
+    void ShowInBasin(const Ship& ship);  // pass nullptr for an empty slot
     void ShowGlow(Glow glow);            // also scales the ship, so that all ships in basins have the same length
 
 private:

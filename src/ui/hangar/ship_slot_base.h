@@ -16,7 +16,7 @@ public:
     virtual ~UIShipSlotBase() = default;
 
     void Init(int slotIndex, SceneObject* holder, SceneObject* shipEffectPrefab, SceneObject* nullShipPrefab);
-    void SetShipItemData(const Ship& ship);  // null for an empty slot
+    void SetShipItemData(const Ship& ship);  // pass nullptr for an empty slot
     void Dispose();
 
     const Ship& ShipItemData() const { return mShipItemData; }

@@ -28,7 +28,7 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // number of days after the last claim on which the player can still claim gold
+    int DaysLeft() const;
 
     static Task<bool> Claim(GoldCard card);
 };

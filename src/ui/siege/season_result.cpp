@@ -64,7 +64,7 @@ bool IsAwarded(const fleet_pvp_task_target_raw& target) {
     return detail && detail->is_awarded();
 }
 
-// Of each chain of tasks, only the first unclaimed one is visible, or the last one.
+// Of each chain of tasks, only the first unclaimed one is visible. If all are claimed, it is the last one.
 bool IsSeen(const fleet_pvp_task_target_raw& target) {
     if (target.PreTask() && !IsAwarded(*target.PreTask())) return false;
     return target.BehindTaskList().empty() || !IsAwarded(target);

@@ -23,4 +23,5 @@ enum class CrewsOfTeam { AsInstalled, AsSent };
 ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews);
 
 FormationSlots SlotsOfSiegeTeam(const ShipItemList& team);
-void ShowSmallTeam(ui::List& list, const ShipItemList& team);  // list must contain Component_FleetSiege_ShipSlot
+// The items of `list` must be Component_FleetSiege_ShipSlot.
+void ShowSmallTeam(ui::List& list, const ShipItemList& team);

@@ -113,7 +113,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// Copies the buff to another ship. It may resist, depending on the accuracy of the ship `lander`.
+// Copies the buff to the ship `to`, which may resist it, depending on the accuracy of the ship `lander`.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));

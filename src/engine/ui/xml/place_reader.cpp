@@ -16,7 +16,6 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// Returns whether the parent determines the node's width ("row", "column") or height ("column", "row").
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
     const std::string_view tag = parent.name();

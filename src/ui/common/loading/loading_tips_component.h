@@ -15,7 +15,7 @@ public:
     // The tips appear after `delayTime` seconds of real time.
     void ShowLoadingTips(ui::Component& anchor, float delayTime = 0);
     void HideLoadingTips();
-    bool IsVisible() const { return mAnchor; }  // also true during the delay
+    bool IsVisible() const { return mAnchor; }  // also true while ShowLoadingTips waits for `delayTime`
 
 private:
     void ShowInAnchor();

@@ -1,6 +1,6 @@
 // Asks the player before their ships are consumed, so that they lose nothing by accident. MakeReadyForUse then ends the
-// ships' training, saves the crews that the player pays for, and unlocks the ships. LockAgain locks those that still
-// exist after the request.
+// ships' training, moves crews to the bag if the player pays for this, and unlocks the ships. LockAgain locks those
+// that still exist after the request.
 //
 //     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
 //     …

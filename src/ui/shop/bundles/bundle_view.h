@@ -56,7 +56,7 @@ protected:
 
     // Call in Init. Connects the panel's buttons for buying the bundle, and the display of the time left.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
-    // The same for views without such a panel. The caller must connect the buttons for buying.
+    // Call in Init. Connects only the display of the time left. The caller must connect the buttons for buying.
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
     std::string LimitText(const BundleOffer& offer) const;
