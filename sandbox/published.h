@@ -11,7 +11,7 @@
 
 namespace sandbox {
 
-// A row of an activities.csv. All times are in days.
+// A row of an activities.csv. Its times are numbers of days.
 struct PlannedActivity {
     uint32_t id = 0;
     protocol::ActivityType type = protocol::AtNone;

@@ -63,7 +63,7 @@ protected:
                  });
     }
 
-    // Raises the event for each message of this type.
+    // Raises `event` for each Message that arrives from now on.
     template <class Message>
     void PassOn(const Event<const Message&>& event) {
         Register(kMessageId<Message>,

@@ -32,7 +32,7 @@ public:
     void AddShipToBattleFieldList(ShipObject* ship);  // does nothing if the ship is already in the list
 
     // --- Turn order
-    ShipObject* ChooseNextActShip();                  // returns null if no action bar fills
+    ShipObject* ChooseNextActShip();                  // returns null if all action bars stand still
     float FindNextActShip(ShipObject*& nextActShip);  // returns the time until that ship's turn
     void UpdateShipActionBar(float passTime);
     ShipObject* CurrentActingShip() const { return mCurrentActingShip; }

@@ -21,7 +21,7 @@ struct CameraLookTrans {
 };
 
 struct ShipCameraLookAtConfig {
-    std::vector<CameraLookTrans> PointList;  // ordered by point type
+    std::vector<CameraLookTrans> PointList;  // the index is the CameraLookAtPointType
     FIELDS(PointList)
 
     SceneObject* operator[](int index) const;  // null if there is no such point

@@ -1,4 +1,4 @@
-// Rows of numbers for the graphics card, uploaded after changes.
+// An array of structs for shaders. Changes are uploaded to the graphics card.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Cameras for cinematic shots: a sequence, a mix, an orbit, and a group of targets to look at.
+// Cameras for cinematic shots. Some combine other cameras, one after another or by weight.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"

@@ -1,4 +1,4 @@
-// A button that opens a list of texts to choose from. The drop-down component has a child "list".
+// A button that opens a list of texts to choose from. The component that it opens must have a child "list".
 #pragma once
 
 #include "engine/ui/button.h"

@@ -1,4 +1,4 @@
-// Shows a value by the length of its child "bar", or by the visible share if that is a picture.
+// Shows a value by the length of its child "bar". If this child is a picture, a part of it is cut off instead.
 #pragma once
 
 #include "engine/ui/component.h"

@@ -205,7 +205,7 @@ public:
     Reply<protocol::FleetMemberCheckinAckMsg> SendFleetMemberCheckinReqMsg();
     Reply<protocol::FleetActivityStarsRewardAckMsg> SendFleetActivityStarsRewardReqMsg();
     Event<const protocol::FleetMemberCanCheckinAckMsg&> OnFleetMemberCanCheckinAckMsgRsp;
-    // Raised after the fleet was reloaded.
+    // Raised after a check-in, when the fleet's new data has arrived.
     Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;
     Event<const protocol::FleetActivityStarsRewardAckMsg&> OnFleetActivityStarsRewardAckMsgRsp;
 
@@ -225,7 +225,7 @@ public:
     Event<const protocol::ChallengeFleetBossStartAckMsg&, const FleetBossDifficultyData*>
         OnFleetBossBattleStartRspListener;
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // The reply arrives once the boss and the ranks have been updated.
+    // When the reply arrives, this service already has the new data of the boss and the ranks.
     Reply<protocol::ChallengeFleetBossFinishAckMsg> SendChallengeFleetBossFinishReqMsg(float totalDamage);
     Event<const protocol::ChallengeFleetBossFinishAckMsg&> OnFleetBossBattleFinishRspListener;
 

@@ -35,7 +35,8 @@ struct MarketData {
     uint32_t LastRefreshTime = 0;  // UTC seconds
     std::vector<MarketSlotData> ItemSlotList;
 
-    // Updates the slots of these items, and locks those from firstLocked on. -1 locks none, and 0 changes no locks.
+    // Updates the slots of these items. They are locked from firstLocked on; -1 unlocks them all, and 0 changes no
+    // locks.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
     void UpdateOnUnlockSlot(int firstLocked);  // firstLocked: 0 or -1 unlocks all slots

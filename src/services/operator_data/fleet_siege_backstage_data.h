@@ -1,4 +1,4 @@
-// Rewards of the fleet siege, in the format of table rows.
+// The downloaded rewards of the fleet siege.
 #pragma once
 
 #include <memory>

@@ -50,7 +50,7 @@ private:
     };
 
     // --- List
-    bool IsBarred(int index) const;  // whether the level excludes the ship
+    bool IsBarred(int index) const;  // whether the rules of the battle exclude the ship
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);

@@ -26,7 +26,7 @@ struct TimeLeft {
     int64_t until = 0;  // in seconds of the server's UTC clock
     TimeToStringType format = TimeToStringType::Time4;
     std::string key = "";          // key of a text that contains the time, such as "Ends in {0}"
-    Callback<void()> onOver = {};  // called once when the time is over
+    Callback<void()> onOver = {};  // called once when `until` is reached
 };
 
 class WhileShown {

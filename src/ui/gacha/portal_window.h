@@ -59,7 +59,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes an open preview or list of ships
+    void OnClickDeviceBackButton() override;  // closes an open preview or list of ships, otherwise the window
     void OnDestroy() override { mRedPoints.Clear(); }
     void ComeBack();
 

@@ -17,7 +17,7 @@ class UI_Mail_Tab;
 
 class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 public:
-    static void Open();  // shows the temporary bag
+    static void Open();  // opens the window with the tab of the temporary bag
     void ShowTempBagTab();
     void SetTabSelectLastMailType();  // selects the last shown type of sender, or the first one
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kHalfTheLight = 0.73f;  // halves the brightness, because colour values are not linear
+constexpr float kHalfTheLight = 0.73f;  // colour factor that halves the brightness; colour values are not linear
 
 float FadeOffset(ECharacterFadeInDirection direction) {
     if (direction == ECharacterFadeInDirection::Left) return -DialogAvatar::FADE_DISTANCE;

@@ -1,5 +1,5 @@
-// Tutorial steps that show nothing: they jump, preload data, start another tutorial, or report the tutorial as
-// finished.
+// Tutorial steps that show nothing: they jump to another step, preload data, start another tutorial, or report the
+// tutorial as finished.
 #pragma once
 
 #include <map>

@@ -2,8 +2,8 @@
 //
 //     void SkillActionSetMultipleByDead(ActionRun& run) { … }      or Task<>, if it waits
 //
-// Actions that calculate a value at their start are two functions. Those that keep state between runs, or act in
-// another phase, are small structs derived from the base.
+// Some actions have a second function, which calculates a value at the start. Others are small structs derived from
+// SkillActionBase, for example to keep state between runs.
 #pragma once
 
 #include "battle/skills/actions/action_run.h"

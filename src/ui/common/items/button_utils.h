@@ -41,8 +41,9 @@ void AutoSetShipNameFontSizeL(const ui::Object& button, auto& text) { AutoSetShi
 void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetShipLevelFontSizeS(button, text); }
 void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
+// --- Addresses of pictures
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);  // frame of the badge in an item's corner
+std::string ItemFrameAngle(int rarity);  // for the badge in an item's corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 

@@ -26,7 +26,7 @@ class Text;
 struct PriceParts {
     ui::Loader* icon = nullptr;
     ui::Text* text = nullptr;
-    ui::Controller* state = nullptr;  // page 1: the player cannot pay
+    ui::Controller* state = nullptr;  // set to page 1 if the player cannot pay
 };
 
 class CommonWithValueButtonController {

@@ -17,7 +17,7 @@ struct ShipUpgradeItemModel {
     std::optional<int64_t> CrewsPrice = {};  // price that the player agreed to pay to keep the ship's crews
 
     int LvUpItemLeftAmount() const;
-    std::shared_ptr<ShipItemData> Ship() const;  // null for an item
+    std::shared_ptr<ShipItemData> Ship() const;  // null if the material is not a ship
     bool IsSelected() const { return State == ShipUpgradeItemModelState::Selected; }
 
     void RefreshState();  // updates Training and Locked, unless the ship is selected
