@@ -11,7 +11,8 @@
 
 namespace sandbox {
 
-// A row of an activities.csv. Its times are numbers of days.
+// A row of an activities.csv. Its times are days after a fixed date, or after the player's registration if isFromPlayer
+// is set.
 struct PlannedActivity {
     uint32_t id = 0;
     protocol::ActivityType type = protocol::AtNone;

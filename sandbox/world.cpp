@@ -270,8 +270,8 @@ void World::NoticeDate() {
     if (seenLast != today) Step([&] { Record<Calendar>().seenLast = today; });
 }
 
-// Runs BeginDay for all days that have begun since the last call. Does nothing if the device's clock was set back by at
-// most kFarAhead days.
+// Runs BeginDay for all days that have begun since the last call. After the device's clock was set back by at most
+// kFarAhead days, no day begins a second time.
 void World::BeginMissedDays() {
     constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();

@@ -27,7 +27,7 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     auto& refills = *player.Assets().mutable_item_refill()->mutable_refill_info();
     if (auto* known = FindEntry(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id))
         return *known;
-    // Add the item even if its count is 0, because the client refills only the items in its bag.
+    // Add the item even if its count is 0, because items only regenerate on the client if they are in its bag.
     SetCount(player, itemId, CountOf(player, itemId));
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);

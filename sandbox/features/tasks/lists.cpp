@@ -32,8 +32,8 @@ void HandOut(
     }
 }
 
-// Mails the unclaimed rewards for the tasks that were finished on `day`. Stamps (points for the battle pass) are added
-// at once instead, because the pass may be over when the player opens the mail.
+// Mails the items in `left` and the unclaimed rewards for finished tasks. Stamps (points for the battle pass of `day`)
+// are added at once instead, because the pass may be over when the player opens the mail.
 template <class Row>
 void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {

@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kSameActionValue = 0.00001f;
 
-// Returns a number that is proportional to the speed at which the ship's action bar fills.
+// Returns the speed that decides which ship acts next.
 float FillRateOf(const ShipObject& ship) {
     const float speed = ship.GetShipAttribute(Attr::SPEED),
                 extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);

@@ -17,7 +17,7 @@ public:
     bool IsMovingForward = false, IsMovingPaused = false;
 
     void BeginEntry();
-    void BeginBattle(float extraPassTime);  // extraPassTime: seconds that the fleets have already sailed
+    void BeginBattle(float extraPassTime);  // extraPassTime: seconds since the fleets began to sail
     void Update();
     void StartNextRound();
     void ChangeToLastRoundForBoss(bool immediately);

@@ -63,8 +63,8 @@ public:
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}
-    virtual void MoveFleets(float /*time*/) {}  // `time`: seconds since the fleets started to sail in
-    // Returns whether the fleets have stopped this many seconds after they started to sail in.
+    virtual void MoveFleets(float /*time*/) {}  // `time`: seconds since this movement began
+    // Returns whether the fleets have stopped at this time; see MoveFleets.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}

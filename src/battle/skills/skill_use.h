@@ -8,7 +8,7 @@
 
 struct SkillUseRequest {
     std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own targets
-    ShipObject* selectedTarget = nullptr;         // by default, the target that was selected in this turn
+    ShipObject* selectedTarget = nullptr;         // if null, the target that was selected in this turn
     SharedResult actionResultForTrigger = nullptr;
     std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit, or the heal, that triggered a passive
 

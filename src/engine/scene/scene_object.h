@@ -83,7 +83,6 @@ public:
     // Finds inactive objects too, by a path such as "A/B/C".
     SceneObject* FindChild(std::string_view path) const;
 
-    // T can be a base class or an interface.
     template <class T>
     T& AddComponent() {
         return static_cast<T&>(AddComponent(TypeOf<T>()));
@@ -91,6 +90,7 @@ public:
     Component& AddComponent(const ComponentType& type);
     const std::vector<std::unique_ptr<Component>>& Components() const { return mComponents; }
 
+    // T can also be a base class or an interface of the component.
     template <class T>
     T* GetComponent() const {
         for (const auto& component : mComponents)

@@ -32,7 +32,7 @@ public:
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }
 
-    // Called when a member was moved. Unless Arrange has moved it, the group no longer arranges it.
+    // Called when a member was moved. The group then stops arranging it, unless the group itself has moved it.
     void MemberMoved(Object& member);
     void MemberChanged();
     // Sets the group's rectangle to the bounds of all visible members, or arranges them if it is a row, column or grid.

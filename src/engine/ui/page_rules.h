@@ -41,9 +41,9 @@ private:
     struct Ruled {
         PageProperty property;
         Controller* child;  // for ChildPage: the controller whose page is set
-        Value elsewhere{};
+        Value elsewhere{};  // value on pages without a choice
         std::vector<Choice> choices{};
-        int chosen = -1;  // index in `choices`; -1 if the page is in none of them, so that `elsewhere` applies
+        int chosen = -1;  // index in `choices`; -1 for `elsewhere`
         Value& ValueOf(int choice) { return choice < 0 ? elsewhere : choices[choice].value; }
     };
 

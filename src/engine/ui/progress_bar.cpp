@@ -9,7 +9,7 @@ namespace ui {
 void ProgressBar::BindMembers() {
     mBar = GetChild("bar");
     if (mBar) mPlace = {mBar->Width(), Width() - mBar->Width(), mBar->X()};
-    // OnSized would be too early, because the component stretches the bar after it.
+    // Not in OnSized, because the child is only resized after it.
     onSizeChanged.Add(this, &ProgressBar::ShowValue);
     ShowValue();
 }

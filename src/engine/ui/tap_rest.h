@@ -17,7 +17,7 @@ public:
     // Call it when an object changes by itself, such as an expired offer. Objects with needsRest in its area then
     // ignore taps for a moment.
     void LetRest(const Object& changed);
-    // Forgets where the player has tapped. Call it after a drag or a key press.
+    // Call it after a drag or a key press, so that objects that appear then accept taps at once.
     void LiftFinger();
 
     // --- For Touches

@@ -26,5 +26,5 @@ private:
 
     std::string mEmailAddress;
     std::string mTempEmailAddress;
-    int64_t mLastBindTime = 0;  // server time of the last mail
+    int64_t mLastBindTime = 0;  // server time when the last email with a code was sent
 };

@@ -19,7 +19,7 @@ public:
     // Takes the volumes from `block`, and stores later changes in it.
     void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);
     void SaveAudioSetting(SystemConfigSaveData& record) const;
-    void Initialize();  // applies the volumes
+    void Initialize();  // applies the volumes from LoadAudioSetting
     void ChangeMusicVolume(float volume);
     void ChangeSfxVolume(float volume);
     void TempLowBgmVolume(float volume);

@@ -205,7 +205,7 @@ public:
     Reply<protocol::FleetMemberCheckinAckMsg> SendFleetMemberCheckinReqMsg();
     Reply<protocol::FleetActivityStarsRewardAckMsg> SendFleetActivityStarsRewardReqMsg();
     Event<const protocol::FleetMemberCanCheckinAckMsg&> OnFleetMemberCanCheckinAckMsgRsp;
-    // Raised after a check-in, when the fleet's new data has arrived.
+    // Raised when the fleet's new data has arrived, or at once if the check-in was refused.
     Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;
     Event<const protocol::FleetActivityStarsRewardAckMsg&> OnFleetActivityStarsRewardAckMsgRsp;
 

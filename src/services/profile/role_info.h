@@ -1,4 +1,4 @@
-// Reads the combat powers and other numbers in a player's role.
+// Functions for the combat powers and other numbers in a player's role.
 #pragma once
 
 #include <cstdint>

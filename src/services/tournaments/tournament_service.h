@@ -63,7 +63,7 @@ public:
     Event<const protocol::TourTakenTopRankAwardAckMsg&> OnTakenTopRankAwardAckMsgRsp;
     Event<const protocol::TourTakeExpireTourAwardAckMsg&> OnTourTakeExpireTourAwardAckMsgRsp;
     Event<const protocol::TourTakenGroupAwardAckMsg&> OnTourTakenGroupAwardAckMsgRsp;
-    Event<int> OnTourScoreChanged;  // passes the number of new points
+    Event<int> OnTourScoreChanged;  // passes the number of new points, before Score changes
 
     // --- Announcements in the lobby
     Event<const Tour&> OnBeginsToday;

@@ -1,4 +1,4 @@
-// When the game runs with its built-in server, shows a card for some seconds instead of a real advert.
+// When the game runs with its built-in server, shows a card instead of a real advert.
 #pragma once
 
 #include "platform/outside_sdks.h"

@@ -61,7 +61,7 @@ bool UISupplyTipsWindow::TempBagListSort(const protocol::TempBagItem& a, const p
     return a.expire_time() < b.expire_time();
 }
 
-// Returns the entry of the temporary bag to offer, or null.
+// Returns the entry of the temporary bag that the window offers to take, or null.
 const protocol::TempBagItem* UISupplyTipsWindow::FindOffer() const {
     const temp_bag_supply_list_raw* supplies = temp_bag_supply_list_raw::GetData(mItemRaw->id);
     if (!supplies) return nullptr;

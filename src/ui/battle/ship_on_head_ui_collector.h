@@ -19,7 +19,7 @@ public:
     static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
     static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
 
-    static std::string NameOf(const ShipObject& ship);  // for scripts, such as Ally_1 or Enemy_3
+    static std::string NameOf(const ShipObject& ship);  // the ship's name in scripts, such as "Ally_1"
 
     UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // creates the bar asynchronously
     void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);

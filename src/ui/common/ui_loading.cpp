@@ -128,7 +128,7 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Replays the recorded taps in the next frame, when the current touch has ended.
+// Passes the recorded taps to the buttons in the next frame, because the current touch must end first.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {

@@ -1,4 +1,4 @@
-// Two messages about accessories: why one does not fit a ship, and which slot a random one is for.
+// Messages about accessories, such as why one does not fit a ship.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -13,7 +13,7 @@ class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleS
 public:
     void SetOnShow(TeamPresets presets, int index);  // the window edits `presets` directly, not a copy
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // first closes an open list of options
+    void OnClickDeviceBackButton() override;  // closes an open list of options, otherwise the window
 
     Callback<void(const std::string&)> OnNameChanged;  // called when the window closes
 

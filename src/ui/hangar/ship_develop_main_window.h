@@ -50,7 +50,7 @@ public:
     std::string BackPageUrl() const override;
     std::string GetLoadSceneName() const override { return "Shipyard"; }
     void Back() override;
-    void OnClickDeviceBackButton() override;  // first closes an open selection of blessings
+    void OnClickDeviceBackButton() override;  // closes an open selection of blessings, otherwise the window
 
 private:
     struct Tab {

@@ -23,7 +23,7 @@ public:
     int SlotIndex() const { return mSlotIndex; }
 
 protected:
-    virtual void SetEffect() {}  // called after a new model was loaded
+    virtual void SetEffect() {}  // called when a new model and its effects are ready
 
     Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;
     Ref<LobbyShipLoader> mShipLoader;  // null until the model is loaded

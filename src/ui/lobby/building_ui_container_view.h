@@ -1,4 +1,4 @@
-// The labels of the port's buildings, which follow the camera. portal_tips.cpp fills the portal's bubbles.
+// The labels of the port's buildings, which follow the camera.
 #pragma once
 
 #include <list>

@@ -28,7 +28,7 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;
+    int DaysLeft() const;  // number of days whose gold is not claimed yet, including missed ones
 
     static Task<bool> Claim(GoldCard card);
 };

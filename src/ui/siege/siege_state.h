@@ -22,7 +22,7 @@ bool CanCountDefenders(bool isOpponent);
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
 struct FleetSiegeResourceInfo {
-    int num = 0;  // remaining defences, attacks or repeated attacks, depending on the resource
+    int num = 0;
     int total = 0;
 };
 

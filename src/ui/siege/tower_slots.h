@@ -24,7 +24,7 @@ struct SiegeTowerSlot : SiegeBattle {
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // whether the player may defend or attack once more
+    bool buttonStateEnought = false;  // false if the player has no defence or attack left for this button
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);

@@ -4,7 +4,7 @@
 #include "ui/common/UI_DialogComponent_Layout.h"
 #include "ui/story/dialog_config.h"
 
-// Reveals the text of one line, and finishes it after a tap or a wait.
+// Reveals the text of one line of dialogue. The line is over after a tap or a pause.
 class DialogContentController {
 public:
     void Start(std::string text, float autoFinishTime);

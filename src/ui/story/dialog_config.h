@@ -105,8 +105,8 @@ struct CharacterConfigListAsset : DataAsset {
 struct CharacterAssetsConfig : DataAsset {
     static constexpr float kScaleAsDrawn = 10;
 
-    std::string SkeletonData;  // the component's address, by names: "ui://Characters/Mara"
+    std::string SkeletonData;  // address of the character's UI component, such as "ui://Characters/Mara"
     float SkeletonScale = kScaleAsDrawn;
-    std::string DefaultAnim = "Idle";  // name of one of the component's transitions
+    std::string DefaultAnim = "Idle";  // name of a transition of this UI component
     FIELDS(SkeletonData, SkeletonScale, DefaultAnim)
 };

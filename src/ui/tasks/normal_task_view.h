@@ -19,7 +19,7 @@ public:
     void SetTaskType(protocol::TaskDailyOwWeekType taskType);
     void PlayListTransition() { mList->PlayTransition(); }
 
-    Event<int> OnTaskItemGoButtonClick;  // passes the id of the task's target
+    Event<int> OnTaskItemGoButtonClick;  // passes the id of the task's row in task_target
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The ranking of all groups in a tournament.
+// The ranking of all players in a tournament, from all groups.
 #pragma once
 
 #include "services/tournaments/tournament_service.h"

@@ -43,7 +43,7 @@ void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemA
 
 // --- Addresses of pictures
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);  // for the badge in an item's corner
+std::string ItemFrameAngle(int rarity);
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 

@@ -11,7 +11,7 @@
 class CommonItemData;
 class UIWindow;
 
-// Each value is the name of a page of the button's layout.
+// Styles and states of an item's button. Its layout has a page with the name of each.
 ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar,
      SpecialDrop, CommonDrop, ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
 

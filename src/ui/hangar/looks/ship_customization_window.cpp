@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // the flags' tab zooms in on a flag
+    if (!mIsSelectedSkin) ResetShipCamera();  // leaves the close-up of the flag
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }

@@ -56,7 +56,8 @@ protected:
 
     // Call in Init. Connects the panel's buttons for buying the bundle, and the display of the time left.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
-    // Call in Init. Connects only the display of the time left. The caller must connect the buttons for buying.
+    // Call in Init. Shows the time left, and disables `buttons` when it is over. The caller must connect the buttons,
+    // and must not call ShowOffer.
     void SellThrough(ui::Object& buttons, ui::Object& countDown);
     void ShowOffer(bool isUnlocked = true);
     std::string LimitText(const BundleOffer& offer) const;
