@@ -13,11 +13,8 @@ struct page_resource_raw;
 const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows no resources
 
 struct ResItemModel {
-    enum SelectedPage {
-        Normal,
-        Limit,
-        Full
-    };  // Normal: does not refill over time; Limit: below its limit; Full: at its limit
+    // Normal: does not refill over time; Limit: below its limit; Full: at its limit
+    enum SelectedPage { Normal, Limit, Full };
 
     std::shared_ptr<UniversalItemData> Item;
     int64_t LastAmount = 0, CurrentAmount = 0;
