@@ -30,7 +30,7 @@ public:
     void Up(int id, const Vector2& position);
 
     const std::vector<Finger>& All() const { return mFingers; }
-    void SetEnabled(bool enabled);  // if disabled, only the UI gets fingers
+    void SetEnabled(bool enabled);  // if disabled, only the UI receives touches
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
     Event<const Finger&> OnFingerMove;  // once per frame for each finger, even if it does not move

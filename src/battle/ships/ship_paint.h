@@ -17,7 +17,7 @@ struct ShipMaterialCollector {
     const MaterialPtr& BasicSharedMatInstant() const { return mBasic; }
     void InitBasicMaterial(MaterialPtr tempMaterial);
     void RevertMaterial();
-    void ReplaceSharedMaterial(const MaterialPtr& skin);  // ignores null
+    void ReplaceSharedMaterial(const MaterialPtr& skin);  // ignores nullptr
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }

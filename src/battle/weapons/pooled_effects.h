@@ -1,4 +1,5 @@
-// Pool access for weapons, projectiles and skills. Paths have no extension. Without a path or pool, nothing is shown.
+// Creates effects from pools of reusable objects. Paths have no extension. If an effect does not exist, nothing is
+// shown.
 #pragma once
 
 #include "battle/presentation/game_pool_manager.h"

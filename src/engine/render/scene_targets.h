@@ -11,7 +11,7 @@ class SceneTargets {
 public:
     struct Format {
         int width, height;
-        int samples;   // limited by the card
+        int samples;
         bool isFloat;  // can store light brighter than white
         auto operator<=>(const Format&) const = default;
     };

@@ -20,7 +20,7 @@ struct ImpulseEnvelope {  // times in seconds
     FIELDS(attack, sustain, decay)
 
     float Duration() const { return attack + sustain + decay; }
-    float At(float time) const;  // returns the strength after this time, 0 to 1
+    float At(float time) const;  // returns a strength from 0 to 1
 };
 
 struct ImpulseDefinition {

@@ -41,7 +41,7 @@ private:
     struct Ruled {
         PageProperty property;
         Controller* child;  // for ChildPage: the controller whose page is set
-        Value elsewhere{};  // value on pages without a choice
+        Value elsewhere{};  // value on all pages that `choices` does not contain
         std::vector<Choice> choices{};
         int chosen = -1;  // index in `choices`; -1 for `elsewhere`
         Value& ValueOf(int choice) { return choice < 0 ? elsewhere : choices[choice].value; }

@@ -41,7 +41,7 @@ private:
     int mCurrentCase = -1;
 };
 
-// The test's label in analytics; std::nullopt if no test is running.
+// The label of an A/B test in analytics.
 struct ABTestLabel {
     int id;
     std::string caseName;  // "A", "B", …; "X" if the player has no case yet

@@ -114,7 +114,7 @@ public:
     Reply<protocol::ShipBlessingUpgradeAckMsg> SendShipBlessingUpgradeReqMsg(const ShipItemData& ship,
                                                                              const CommonItemList& foodShips);
     Reply<protocol::ShipBlessingChangeAckMsg> SendShipBlessingChangeReqMsg(const ShipItemData& ship, int blessingLvId);
-    // The ship is null if the server has refused the request.
+    // The ship is nullptr if the server has refused the request.
     Event<const protocol::ShipBlessingAckMsg&, const Ship&> OnShipBlessing;
     Event<const protocol::ShipBlessingUpgradeAckMsg&, const Ship&> OnShipBlessingUpgrade;
     Event<const protocol::ShipBlessingChangeAckMsg&, const Ship&> OnShipBlessingChanged;

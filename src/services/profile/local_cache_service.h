@@ -37,7 +37,7 @@ protected:
 
 private:
     struct CachedCard {
-        int64_t time;  // when the card was loaded, in seconds
+        int64_t time;  // server time when the card was loaded, in seconds
         Card card;
     };
     Task<Cards> AwaitCards(std::vector<uint64_t> playerIds, std::shared_ptr<bool> hasCome);

@@ -33,7 +33,7 @@ public:
     using Crew = std::shared_ptr<CrewItemData>;
 
     Callback<void()> OnCurrCrewAttrTipsViewClose;
-    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // receives the selected crew, or null
+    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // receives the selected crew, or nullptr
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship);
     void InitCrewBag() { OpenTab(false); }
@@ -41,7 +41,7 @@ public:
     bool IsCrewTab() const;
     bool IsAccessoryTab() const;
 
-    // Shows the card of the post's current crew. A null crew closes the card.
+    // Shows the card of the post's current crew. Pass nullptr to close the card.
     void SetCurrCrew(const Crew& crew);
     void SetPreCrew(const Crew& crew);
     void ClearAllCrewSelection();

@@ -17,7 +17,7 @@ public:
 
     UICrewExpertisePanelView();
 
-    Event<const Book&> OnCrewEnchantItemSelected;  // passes null if the selection was cleared
+    Event<const Book&> OnCrewEnchantItemSelected;  // passes nullptr if the selection was cleared
 
     void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // also clears the selection
     void RefreshGlyphStorage();                               // keeps the selected book if it still suits the crew

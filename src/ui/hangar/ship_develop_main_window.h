@@ -28,7 +28,7 @@ class UIShipDevelopMainWindow : public NavigationWindowOf<lobby::UI_ShipStrength
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    static void Open(const Ship& ship);         // null lets the player choose a ship
+    static void Open(const Ship& ship);         // pass nullptr to let the player choose a ship
     static UIShipDevelopMainWindow* Current();  // null before the window is first opened
 
     // --- For callers that open it

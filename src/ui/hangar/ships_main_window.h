@@ -43,7 +43,7 @@ class UIShipsMainWindow : public NavigationWindowOf<lobby::UI_Ships_Main>,
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    void SetShip(const Ship& ship) override;  // null selects the current ship, or the first one
+    void SetShip(const Ship& ship) override;  // nullptr selects the current ship, or the first one
     void UpdateCrewCompareView(const std::shared_ptr<CrewItemData>& crew);
     bool TryShowShipDisableTips();  // returns true, and shows a message, if the ship only serves to level up others
     lobby::UI_Ships_Main& GetMain() const;

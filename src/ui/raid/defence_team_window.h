@@ -26,7 +26,7 @@ private:
     void RefreshShips();
     void RenderSlot(lobby::UI_Raid_DefenceSlot& item, const FormationSlotModel& slot);
     void RenderShip(common::UI_Button_Ship_S_Multiply_Formation& item, const Ship& ship);
-    FormationSlotModel* SlotOf(const Ship& ship);  // for null, returns the first empty slot
+    FormationSlotModel* SlotOf(const Ship& ship);  // for nullptr, returns the first empty slot
     Task<> OnShipClick(Ship ship);
     void AddSelectShip(const Ship& ship);
     Task<> SaveDefendFormation();

@@ -11,7 +11,7 @@
 class CommonItemData;
 class UIWindow;
 
-// Styles and states of an item's button. Its layout has a page with the name of each.
+// The names must match those of the pages in the button's layout.
 ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar,
      SpecialDrop, CommonDrop, ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
 

@@ -49,9 +49,8 @@ GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
 // Call right before the request that consumes the ships. Ends their trainings, returns their crews to the bag, and
-// unlocks them. `price` is the price of the request itself. Asks the player again if saving the crews has become more
-// expensive. Returns the ids of the ships that were locked, for LockAgain; std::nullopt if the player does not pay, or
-// after an error.
+// unlocks them. `price` is the price of the request itself. Returns the ids of the ships that were locked, for
+// LockAgain. Returns std::nullopt if the player does not pay, or after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
 // Call after the request that consumes ships. Locks those that the player still has.
