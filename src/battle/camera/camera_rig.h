@@ -89,7 +89,7 @@ public:
     void OnDisable() override;
 
 private:
-    struct Stand {  // positions relative to the object UserPositionOffset
+    struct Stand {
         Vector3 camera, lookAt;
     };
 

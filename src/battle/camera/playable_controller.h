@@ -28,8 +28,6 @@ public:
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // Plays a random clip until the clip or the turn ends. For further targets of the attack, the clip continues and
-    // shows them too.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,

@@ -110,7 +110,7 @@ private:
 
 struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
-    float PositionOffset = -0.6f;  // distance between two planes on the deck
+    float PositionOffset = -0.6f;  // distance from one plane on the deck to the next; negative: the next is behind
     float FlyInterval = 0.5f;
     Curve FlyCurve;  // the plane's height along its way, as a share of MaxHeight
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,

@@ -37,7 +37,7 @@ struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
     BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
 };
 
-// Buffs to search for. Only the first non-empty list is used.
+// The ship's buffs are compared with the first non-empty list only.
 struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
@@ -104,7 +104,7 @@ struct BattleStrategyScenario {
 };
 
 struct BattleStrategyConfig {
-    // The battles for this strategy. The list's last strategy is for all other battles, and for all enemies.
+    // Battles in which the player's ships use StrategyAsset. The last config of a list is the default and ignores this.
     BattleStrategyScenario Scenario;
     std::shared_ptr<BattleStrategyConfigAsset> StrategyAsset;
     FIELDS(Scenario, StrategyAsset)

@@ -19,7 +19,7 @@ float ProjectileMoveConfigBase::CalculateProjectileMoveDistance(const Vector3& s
     const float atTarget = std::acos(glm::dot(Normalized(sourceToTargetShipDir), Normalized(shipSpeed)));
     const float atShooter = std::asin(glm::length(shipSpeed) / projectileSpeed * std::sin(atTarget));
     const float distance = straight * std::sin(atTarget) / std::sin(3.1415927f - atShooter - atTarget);
-    // The formula fails if the target moves along the line of fire, or is faster than the projectile.
+    // If the formula has no valid result, for example for a very fast target, ignore the target's movement.
     return std::sin(atTarget) > 0.001f && std::isfinite(distance) && distance > 0 ? distance : straight;
 }
 

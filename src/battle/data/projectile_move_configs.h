@@ -131,7 +131,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     float GetAttackT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 3); }
 
     // --- The formation; zero if no cell contains the plane
-    Vector3 GetPositionByIndex(int index) const;  // relative to the formation's middle; index from 0
+    Vector3 GetPositionByIndex(int index) const;  // the plane's offset from the formation's middle; `index` starts at 0
     Vector2 GetInFormationZoffset(int index) const;
     int GetPlanePosition(int number) const;
 

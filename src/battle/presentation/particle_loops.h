@@ -1,4 +1,4 @@
-// Repeated emissions at a moving position, such as a funnel. The owner calls Update every frame.
+// Emits particles from a moving object, such as a ship's funnel. Call Update every frame.
 #pragma once
 
 #include "battle/presentation/shared_emitters.h"

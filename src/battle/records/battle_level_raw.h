@@ -47,8 +47,8 @@ struct PveBattleLevelRaw : BattleLevelRaw {
     std::string battle_dialog;
     int dialog_end = 0, rounds_count = 0;
     int player_exp = 0, ship_exp = 0;
-    int total_enemy_count = 0;    // set when the battle loads the enemies
-    bool load_battle_npc = true;  // if true, the enemies come from the table battle_npc
+    int total_enemy_count = 0;  // set when the battle loads the enemies
+    bool load_battle_npc = true;
 
     // Waves of the tutorial and of test levels, which come from an asset.
     struct Round {

@@ -24,7 +24,6 @@ int EnergyOfRow(const Row* level) {
     return level ? level->energy_cost : 0;
 }
 
-// Returns the first row with a higher level in the same series.
 template <class Row, class Series>
 const Row* LaterLevel(const Row& level, Series series) {
     for (const Row* row : Row::GetDataList())

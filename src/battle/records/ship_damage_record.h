@@ -24,8 +24,8 @@ struct BattleStatisticsShipDamageRecord {
     uint32_t totalTokenDamage = 0, totalTokenCriticalDamage = 0, totalTokenHealing = 0;
 
     int TotalActionTurnCount = 0;
-    uint32_t battleRound = 0;        // number of turns; against a fleet boss, only the boss's turns count
-    std::map<int, int> KilledShips;  // how many ships this ship has sunk, by their row id
+    uint32_t battleRound = 0;        // turns of this ship; in fleet boss battles, only the boss counts its turns
+    std::map<int, int> KilledShips;  // key: id of a ship_info_raw; value: how many of these ships were sunk
 
     void UpdateShipSkillActionResult(const SkillActionResult& result);
     void UpdateShipDamage(const SingleAttackResult& attack);

@@ -9,7 +9,7 @@
 
 class Batch {
 public:
-    // Adds an operation, which calls the returned callback when it ends. Further calls are ignored.
+    // Adds an operation, which must call the returned callback when it ends.
     Callback<void()> Join() {
         if (!mState) mState = std::make_shared<State>();
         ++mState->running;

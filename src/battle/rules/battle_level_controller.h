@@ -24,7 +24,7 @@ struct PveSingleRoundInfo {
     void TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const;
 };
 
-// The base class is for raids and sieges, in which the only wave is the opponent's team.
+// Raids and sieges use this class directly, all other battles use PveBattleLevelController.
 class BattleLevelController : public Tracked {
 public:
     virtual ~BattleLevelController() = default;

@@ -34,7 +34,7 @@ class BattleShipData {
 public:
     using Auras = std::vector<skill_aura_raw*>;
 
-    // cupNum: the owner's raid score. If it is negative, a player's ship gets the local player's bonuses.
+    // cupNum: the owner's raid score. If it is negative, bonuses come from the local player's hall and raid rank.
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 

@@ -26,7 +26,6 @@ void BattleWeatherController::SetCurrentDayTimeType(int type) {
                 row ? BattleDayTimeAndWeatherEnhance(row->enhance_id) : BattleDayTimeAndWeatherEnhance()};
 }
 
-// If the level has no weather, removes the current one, so that a replay doesn't keep the weather of a skill.
 void BattleWeatherController::LoadDefaultWeather(int weatherId) {
     mDefaultWeatherId = weatherId;
     if (weatherId != 0 || weather_info_raw::GetData(0)) ChangeCurrentWeather(weatherId);

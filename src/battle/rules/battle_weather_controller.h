@@ -1,4 +1,4 @@
-// Weather and time of day of a battle. They don't change attributes.
+// The weather and the time of day in a battle.
 #pragma once
 
 #include <map>

@@ -35,7 +35,7 @@ struct DamageInfo {
     float DirectDamage = 0;           // damage of a direct hit, including damage to shields
     float ShieldDamage = 0;           // damage absorbed by shields
     float RealDamage = 0;             // actual change of the hit points
-    float RealDamageBeforeBlock = 0;  // RealDamage without the ship's block
+    float RealDamageBeforeBlock = 0;  // damage of a blocked hit; 0 if the hit wasn't blocked
 
     float TotalDamage() const { return Damage + ShieldDamage; }
 

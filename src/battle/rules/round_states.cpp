@@ -144,7 +144,6 @@ class RoundMoveToNext : public BattleStateBase {
         PlayOpera(Moment::BeforeRoundBegin);
     }
 
-    // Sails to the next wave. A boss's wave may load a separate scene first.
     void PlayerCatchUp(float addTime) {
         BattleLevelRaw& level = *Battle().Info().Level;
         if (!Rounds().IsLastRound() || !Rounds().IsBossLevel || level.round3_battle_scene.empty()) {

@@ -14,7 +14,6 @@ public:
     ShipGroup(bool isPlayerSide, FleetData shipDataList, std::string positionType);
     ~ShipGroup();
 
-    // Each ship gets the auras of all ships.
     static FleetData MakeShipData(const std::vector<std::shared_ptr<ShipItemData>>& ships, bool isPlayerShip,
                                   int cupNum);
 

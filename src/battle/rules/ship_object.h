@@ -15,7 +15,7 @@ struct Asset;
 struct TakeOptions {
     BattleBuff* buffSource = nullptr;   // buff that causes the damage or heal
     bool isIgnoreHealExtra = false;     // if true, bonuses and resistances don't change a heal
-    bool isIgnoreDamageChange = false;  // if true, damage ignores block, sharing and shields
+    bool isIgnoreDamageChange = false;  // if true, the damage can't be blocked, shared or absorbed by shields
 };
 
 class ShipObject : public Tracked {
@@ -154,7 +154,7 @@ public:
     }
     void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
     void DecreaseMaxHp(float value);
-    void IncreaseMaxHp(float value);  // only restores lost maximum hit points
+    void IncreaseMaxHp(float value);  // reverts DecreaseMaxHp, at most up to the original maximum
 
     // --- Hits and heals; damage_info.h describes the steps. These calls update the record to the actual effect.
     void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);
@@ -171,7 +171,7 @@ public:
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
     bool ShipRevive(float reviveHp, float reviveAction);     // false if revival is blocked
-    bool PendingRevive(float reviveHp, float reviveAction);  // revives the ship at the end of the action
+    bool PendingRevive(float reviveHp, float reviveAction);  // delays ShipRevive to the end of the current action
     void TriggerPendingRevive();
 
 private:
@@ -191,7 +191,7 @@ private:
     void DamageShield(DamageInfo& hit);
     void LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
     void TryTriggerPassiveOnDeadlyAttackedBeforeDamage(const DamageInfo& hit);
-    bool CheckIsKilled(const ShipObject* source) const;  // false if the ship survives a deadly hit with 1 hit point
+    bool CheckIsKilled(const ShipObject* source) const;  // for deadly hits; false if the tag Unkillable saves the ship
     void OnKilled(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
     void Rebound(const DamageInfo& hit, ShipObject& source);
     void TakeHeal(DamageInfo& heal, ShipObject* source, bool isIgnoreHealExtra);

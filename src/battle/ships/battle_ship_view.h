@@ -1,4 +1,4 @@
-// The visible ship of a battle. Without a model, it behaves like its base class.
+// Displays a ship in a battle.
 #pragma once
 
 #include "battle/ships/ship_view_controller.h"

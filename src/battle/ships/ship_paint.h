@@ -21,7 +21,7 @@ struct ShipMaterialCollector {
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }
-    void RemoveBasicMaterial();  // does nothing if there is no effect material
+    void RemoveBasicMaterial();  // ignored without an effect material, so that the ship stays visible
     void RemoveEffectMaterial() { SetEffectMaterial(nullptr); }
 
 private:

@@ -44,7 +44,7 @@ struct FunnelSmokeConfig : SpeedDrivenEmitters {
     std::vector<Ref<SceneObject>> FunnelPoints;
     FIELDS(FunnelSmokePrefabPath, FunnelPoints)
 
-    void Initialize() { MakeEmitters(nullptr); }  // uses the battle's shared emitter
+    void Initialize() { MakeEmitters(nullptr); }
     void InitializeTempEmitterForLobby(AssetLoadKit& loader) { MakeEmitters(&loader); }
 
 private:

@@ -53,7 +53,7 @@ void ShipViewController::Dispose() {
 }
 
 void ShipViewController::LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded) {
-    // Start all loads at once, because shipItemData may be destroyed after this call.
+    // Don't use shipItemData in callbacks, because it may be destroyed before the loads end.
     Batch loads;
     const ship_info_raw& row = *shipItemData.ShipInfoRaw();
     LoadShipWeaponsAndAttachments(row.nation, row.flag_scale, loads.Join());

@@ -12,8 +12,7 @@ struct TestShipSkillConfig;
 
 class BattleSkillData : public Tracked {
 public:
-    // The battle owns the skill. Pass no manager if the skill belongs to no ship. Returns null without data, or if the
-    // skill's row refers to itself.
+    // The battle owns the returned skill, which may be null. `manager` is null for skills that belong to no ship.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
     static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates a level 1 skill
     virtual ~BattleSkillData();
@@ -27,7 +26,7 @@ public:
     bool IsPassive() const { return mSkillType == BattleSkillType::PassiveSkill; }
     bool IsAura() const { return mSkillType == BattleSkillType::Aura; }
     bool IsCount() const { return mSkillType == BattleSkillType::Count; }
-    BattlePassiveSkillData* AsPassive();  // null unless it is a passive or count skill
+    BattlePassiveSkillData* AsPassive();  // null for active skills and auras
     AttackType SkillAttackType() const { return AttackType(mRow->attack_type); }
     DamageType SkillDamageType() const { return DamageType(mRow->damage_type); }
     ::SkillNatureType SkillNatureType() const { return ::SkillNatureType(mRow->skill_nature_type); }

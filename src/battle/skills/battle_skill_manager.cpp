@@ -378,6 +378,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // -1: also extends buffs that were added in this turn
+    buff->ChangeDuration(turns, -1);  // -1 matches no turn, so that buffs added in this turn are extended too
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

@@ -39,7 +39,7 @@ public:
     std::vector<int> GetAllOverrideSkills() const;
     void DisableOverrideSkill(const std::vector<int>& excludeList);
 
-    const Skills& BattleSkills() const { return mSkillDataList; }  // only the permanent skills
+    const Skills& BattleSkills() const { return mSkillDataList; }  // without the temporary skills of buffs and actions
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
     BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
     std::vector<int> ForbidSkills;                 // ids of skills that are never selected automatically
@@ -87,7 +87,7 @@ public:
     float GetPassiveExtraDamageTakenPercent(ShipObject* damageSource, const DamageInfo& damageInfo) const;
     float GetPassiveExtraHealForCurrentTarget(ShipObject* target) const;
     float GetPassiveExtraShieldForCurrentTarget(ShipObject* target) const;
-    float GetPassiveBuffDamageCap(const BattleBuff* buff) const;  // values up to 1 mean no cap
+    float GetPassiveBuffDamageCap(const BattleBuff* buff) const;  // 1 or less if there is no cap
     float GetSharedFinalDamage() const;
     float GetSharedFinalDamageFirstRound() const;
     float GetSharedCritDamage() const;

@@ -4,7 +4,7 @@
 #include "battle/rules/lists.h"
 #include "battle/rules/ship_object.h"
 
-// Returns the ship's count skills with an id in the range, or all if a limit is 0.
+// Returns the count skills with ids from lowestId to highestId, or all count skills if either id is 0.
 inline std::vector<BattleSkillData*> CountSkillsOf(const ShipObject& ship, int lowestId, int highestId) {
     return Where(ship.SkillManager().BattleSkills(), [=](const BattleSkillData* skill) {
         const int id = skill->Id();

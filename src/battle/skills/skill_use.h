@@ -17,13 +17,13 @@ struct SkillUseRequest {
     float skillDamageModifier = 1;
     int depth = 0;  // length of the chain of skills that triggered this one
 
-    Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
+    Callback<void()> onPassiveTriggerSuccess = nullptr;  // called once, when the first action starts
 };
 
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;  // targets that are left after the component's conditions
+    Ships TargetListForActions;  // the ships of targetList that meet the component's conditions
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };

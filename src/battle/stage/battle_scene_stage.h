@@ -31,8 +31,7 @@ public:
     // --- Objects that survive a change of the level's scene, until the battle ends
     SceneObject& SceneGoRoot();
     void AddCameraEffect(SceneObject& object);  // makes the object a child of SceneGoRoot()
-    // Loads an inactive object, which exists until the battle ends. Passes null if the object is missing or lacks the
-    // component.
+    // Loads an inactive object and passes its component T to onLoaded, or null if there is none.
     template <class T>
     void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {
         LoadHiddenObject(path, Unguarded([onLoaded](SceneObject* object) {

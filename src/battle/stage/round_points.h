@@ -1,4 +1,4 @@
-// Positions of the fleets and the camera in a level, relative to a moving root.
+// Positions of the two teams and of the camera in a level.
 #pragma once
 
 #include "battle/camera/camera_clip_lists.h"

@@ -75,7 +75,7 @@ private:
 class BeamController : public SkillEffectControllerBase {
 public:
     bool AutoFinish = false;  // if false, the beam stays until it is stopped
-    float TotalLength = 10;   // length of a beam that is started by an animation clip
+    float TotalLength = 10;   // length of beams that TriggerEffectStart and TriggerEffectOnce fire
     std::vector<LineRendersController> LineRenderControllerList;
     FIELDS(AutoFinish, TotalLength, LineRenderControllerList)
 

@@ -1,4 +1,4 @@
-// Shells and missiles, which fly to the point selected by the rules.
+// Moves shells and missiles to their target positions.
 #pragma once
 
 #include "battle/data/projectile_move_configs.h"
@@ -67,7 +67,7 @@ private:
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
     float mPace = 1;                        // speed factor of the flight; normally 1
-    Vector3 mStartDir{0}, mVerticalDir{0};  // directions: towards the target, and at a right angle to it
+    Vector3 mStartDir{0}, mVerticalDir{0};  // unit vectors: to the target, and perpendicular to mStartDir
     float mVelocity = 0, mAcc = 0;          // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles
     float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // for homing missiles

@@ -73,7 +73,7 @@ struct ShipWeaponConfig {
                              Ease pitchEaseType, const WeaponTypes& weaponTypes) const;
     void ResetGunRotation(float time) const;
 
-    // Fires `shootWeapon` and returns the next weapon, or fires all weapons if it is null.
+    // Fires shootWeapon and returns the next weapon. If shootWeapon is null, fires all weapons of the shot's type.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
                            Callback<void()> onAnimFinished) const;

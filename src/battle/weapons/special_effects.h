@@ -24,7 +24,7 @@ public:
     std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is renewed
     bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the counter of a passive skill
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
-    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of HitShipEffectPrefabPath
+    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prepended to HitShipEffectPrefabPath
     FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)
 
     void SetEffectObj(SceneObject& object) override;

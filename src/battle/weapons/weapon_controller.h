@@ -40,7 +40,7 @@ public:
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Must call onAttackFinished once, after the weapon's last bullet, but never WeaponShot::onAttackFinished.
+    // Overrides must call the parameter onAttackFinished after the last bullet, but not the callback in WeaponShot.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }

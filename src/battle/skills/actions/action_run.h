@@ -26,7 +26,7 @@ public:
     const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
     bool isCountedElsewhere = false;          // if true, the result is not added to the statistics
-    bool skipsPostAction = false;             // DoAction sets this to skip post_action_time
+    bool skipsPostAction = false;
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
     ShipObject* CasterShip() const { return skill.CasterBuff ? skill.CasterBuff->BuffCater : host; }

@@ -19,7 +19,7 @@ void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate);
 // Limits the buff's damage per turn if the ship has a passive skill with such a limit.
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship);
 
-// For hit points, returns the current maximum, or the original one if bool_param2 is set.
+// Returns the ship's attribute. For Attr::HP, returns GetRealMaxHp() unless the row's bool_param2 is set.
 float ReferenceValue(const skill_action_raw& row, const ShipObject& ship, Attr attr);
 inline Attr ReferenceAttribute(const skill_action_raw& row) {
     return row.ref_attr_id == 0 ? Attr::HP : Attributes::IntToEnum(row.ref_attr_id);

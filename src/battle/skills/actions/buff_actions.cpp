@@ -176,8 +176,7 @@ void SkillActionTransferSelfBuffToTargets(ActionRun& run) {
     if (run.host) TransferFrom(run, *run.host, [&](const FoundBuff& buff) { CopyBuffToTargets(run, buff); });
 }
 
-// Moves buffs of the skill's owner to the targets. Then the skill's multiplier is 1 plus the number of buffs that the
-// targets received or resisted.
+// Each buff that a target receives or resists adds 1 to the multiplier for the skill's later actions.
 void SkillActionSetMultipleByTransferBuff(ActionRun& run) {
     SkillActionTransferSelfBuffToTargets(run);
     if (run.result.DispelledBuffs.empty()) return;

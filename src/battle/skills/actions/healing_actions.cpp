@@ -118,7 +118,6 @@ float HpChangeByDamage(const ActionRun& run, const SingleAttackResult& attack) {
     return run.row.float_param1 * damage;
 }
 
-// Returns the change of hit points, depending on the kills or damage of earlier actions.
 float HpChangeByResult(const ActionRun& run) {
     const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
     if (!source) return 0;

@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    // The passive skills triggered here must not count this kill yet.
+    // Call this before AddCountKilledTargets: the passive skills triggered here must not count the current kill.
     run.TryTriggerPassiveOnOnceAttackEnd(&target);
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
@@ -85,7 +85,7 @@ struct BulletMaker {
         return dud;
     }
 
-    // Bombs of planes that are shot down have no effect, so the hit is lost if all are shot down.
+    // If all planes are shot down, the target takes no damage.
     std::vector<BulletInfo> Bombs() const {
         constexpr float kDestroyed = 1.1f;
         const ShipObject* host = hit->run->host;
@@ -236,7 +236,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         return planes ? time * planes->GetAttackT() + (IsAirStrikeType(Weapon()) ? 1 : 2) : time;
     }
 
-    // Weapons never miss: their damage is multiplied by the hit rate.
+    // A low hit rate reduces the damage instead of making the weapon miss.
     std::vector<BulletInfo> RollHitAndBullets(ActionRun& run, Firing& firing, ShipObject& target,
                                               const Vector3& offset) const {
         const AttackType type = run.skill.SkillAttackType();

@@ -37,7 +37,7 @@ public:
 
     ShipObject* BuffCater = nullptr;  // the caster; may be null
     ShipObject* BuffHost() const { return mBuffHost; }
-    int SaveTurnNum = 0;  // the ship's number of turns when the buff was added
+    int SaveTurnNum = 0;  // the ship's CurrentActionTurnCount when it received the buff
 
     const BattleStateTag& StateTag() const { return mStateTag; }
     bool HasStateTag(StateTagType tag) const { return HasAnyStateTag(MaskOf(tag)); }
@@ -71,7 +71,7 @@ public:
 
     // --- For BattleBuffManager
     void InitializeRelatedSkill(BattleSkillManager& skillManager);
-    void OnRemove();  // reverts the buff's effects; the buff can still be read
+    void OnRemove();  // reverts the buff's effects; its row, caster and tags stay until ReleaseBuff
     void ReleaseBuff();
 
 private:

@@ -175,7 +175,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // A skill that runs at the end of its buff updates this buff again. This must not trigger the skill again.
+        // Don't trigger the skill of a buff that had already ended: the skill itself may have caused this update.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);

@@ -62,7 +62,7 @@ public:
     bool HasBuffWithTag(StateTagType tag) const { return GetBuffWithTag(tag); }
     bool HasBuffWithId(int buffId) const { return GetBuffWithId(buffId); }
     int GetBuffOrDebuffCount(bool isBuff) const { return GetBuffCountWithTag(isBuff ? 1 : 2); }
-    int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack counts as one
+    int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // counts a stacked buff only once
     int GetBuffDurationWithTag(int tagId) const;
     int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // a stack of 3 counts as 3
     int GetBuffTotalCountByMask(uint64_t buffTagMask, const ShipObject* source = nullptr) const;

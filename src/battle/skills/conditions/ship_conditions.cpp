@@ -5,7 +5,6 @@ namespace {
 
 // --- Attributes and hit points
 
-// For HP, returns the current maximum hit points.
 float AttributeValue(const ShipObject& ship, int attributeId) {
     const Attr attr = Attributes::IntToEnum(attributeId);
     return attr == Attr::HP ? ship.GetRealMaxHp() : ship.GetShipAttribute(attr);
@@ -68,7 +67,7 @@ bool SkillConditionMinAttributeInTargets(const Question& q) {
 bool SkillConditionMaxAttributeInTargets(const Question& q) { return KeepBestTarget(q, 0, std::greater()); }
 
 bool SkillConditionAttrWithRank(const Question& q) {
-    const int rank = q.row.int_param1;  // 1 selects the target with the highest value of the attribute
+    const int rank = q.row.int_param1;
     if (rank < 1 || !q.targets || rank > std::ssize(*q.targets)) return false;
     std::ranges::stable_sort(*q.targets, std::greater(),
                              [&](const ShipObject* ship) { return AttributeValue(*ship, q.row.ref_attr_id); });
@@ -166,7 +165,6 @@ bool SkillConditionCheckBuff(const Question& q) {
     return q.Keep(passes, false);
 }
 
-// Returns whether the buff matches the mask in `row`, or the id and tag in `row` if it has no mask.
 bool NamesBuff(const skill_condition_raw& row, const BattleBuff& buff) {
     return row.long_param1 >= 1 ? buff.HasAnyStateTag(row.long_param1)
                                 : buff.IsEqualIdAndTag(row.int_param1, row.int_param2);

@@ -17,7 +17,7 @@ struct Question {
     ShipSkillComponent* component;      // null if the condition belongs to an enhancement or a passive
     const SkillUse* use;                // null if `component` is null
     const ComponentRun* lastComponent;  // null if `component` is null, and for the first component
-    const PassiveMoment& moment;        // only set for conditions of passives
+    const PassiveMoment& moment;        // the event that triggers a passive skill; otherwise empty
     std::optional<Ships>& targets;      // the targets to filter; usually not set for passives
 
     // Removes the targets that fail the test. Returns whether any targets are left.
@@ -57,7 +57,6 @@ public:
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
-    // Returns false if there is no host ship. For skills of maze modules, the host is the acting ship.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
     void Dispose() { EndLife(); }

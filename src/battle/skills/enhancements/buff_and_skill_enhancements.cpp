@@ -119,7 +119,6 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// When the counter of a count skill changes, the number of stacks is set to this counter.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -128,7 +127,6 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// The number of stacks is the lowest CurCount of the ship's skills that count.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -19,7 +19,6 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// When the counter of a count skill first reaches int_param1, the count skill gets the state tag in int_param2.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -1,4 +1,4 @@
-// An effect of a passive skill while it is not blocked: changes an attribute, or provides a value for a formula.
+// A lasting effect of a passive skill, for example a higher attribute or extra damage.
 #pragma once
 
 #include "battle/battle.h"
