@@ -1,5 +1,4 @@
-// Base class of all services, which exist until the program ends. InitOnLogin replaces the data contained in the login
-// answer. ClearOnLogout resets everything else after the connection was closed.
+// Services exist until the program ends, so ClearOnLogout must reset all data that InitOnLogin does not replace.
 #pragma once
 
 #include "base/tracked.h"

@@ -11,9 +11,10 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
-// A reply is a task that returns the server's answer, or nothing on failure.
 using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
 using AnyReply = Task<AnyAnswer>;
+
+// A task that returns the server's answer, or std::nullopt if no readable answer has arrived.
 template <class Answer>
 struct [[nodiscard("nobody would notice that no answer comes: give it to AskServer")]] Reply : AnyReply {
     Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
@@ -44,7 +45,7 @@ public:
     explicit SessionService(ServerType server) : mServer(server) {}
     ServerType Server() const { return mServer; }
 
-    // Binds the service to a new connection to its server, before the login. A reconnection keeps the old binding.
+    // Registers the message handlers on a new connection. They stay registered when it reconnects.
     virtual void Init();
     void Clear();
 
@@ -120,14 +121,14 @@ protected:
     Reply<Answer> SendUntilGranted(const Request& request) {
         return AskUntilGranted(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
     }
-    static constexpr float kPauseAfterSilence = 5;  // seconds; doubled after each attempt
+    static constexpr float kPauseAfterSilence = 5;  // initial pause in seconds before a request is repeated
     static float LongerPause(float pause) { return std::min(pause * 2, 300.0f); }
 
     Ref<SocketSession> mSession;
 
 private:
     using IsAnswer = std::function<bool(const protocol::AnyMessage&)>;
-    enum class OnSilence { Wait, GiveUp, AskAgain };  // GiveUp and AskAgain apply after one minute without an answer
+    enum class OnSilence { Wait, GiveUp, AskAgain };  // what to do after one minute without an answer
 
     struct Waits : Tracked {
         // Numbers of the requests that wait for an answer, by message id of the answer, the oldest first.

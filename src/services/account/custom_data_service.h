@@ -52,7 +52,7 @@ private:
     void TellWhoWaitsFor(const std::string& key);
     void CountLoginDay(bool isAnotherDay);
 
-    std::map<std::string, std::string> mBytes;                 // as stored on the server
+    std::map<std::string, std::string> mBytes;                 // serialized copies of the server's records, by key
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded on first use
     std::map<std::string, std::shared_ptr<Message>> mToSave;
     std::map<std::string, std::vector<Callback<void()>>> mLoads;

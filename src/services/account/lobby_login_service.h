@@ -14,7 +14,7 @@ public:
 
     Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;    // managers and services take their data from this message
     Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;  // raised when all services have the player's data
-    // Raised after onLoginLobbyRsp, or when the server refuses the login.
+    // Raised at the end of the login, also if the server has refused it.
     Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;
 
 protected:

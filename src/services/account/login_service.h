@@ -26,8 +26,8 @@ public:
 
     void SendServerLoginRequest(const ServerLoginRequest& request);
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
-    // Raised when the device stores another player's account. The listener asks whether to replace it, and passes the
-    // answer.
+    // Raised if the device stores another player's account. The listener passes true to the callback to replace that
+    // account, or false to cancel the login.
     Event<Callback<void(bool)>> onOtherLocalUser;
     Event<> onLoginServerConnected;
     Event<const ServerLoginResponse&> onServerLoginRsp;

@@ -40,7 +40,7 @@ struct ActivityInfo : Tracked {
     // Returns AtNone until the published data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // True if rewards can be claimed for over a year, or if isRechargeShopBundleActive is set.
+    // True if end_time is over a year after start_time, or if isRechargeShopBundleActive is set.
     bool IsLongTerm() const;
     // True if the activity runs for over a year, or if isRechargeShopBundleActive is set.
     bool IsLongTimeActivity() const;

@@ -20,7 +20,7 @@
 namespace {
 
 constexpr uint32_t kRookieTournament = 999;                    // value of a tournament's sub_type
-constexpr uint32_t kOpenedWithKeys = 1;                        // position_type of a ship road reward that costs keys
+constexpr uint32_t kOpenedWithKeys = 1;                        // position_type of rewards that cost keys, not points
 constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // values of a bundle's if_specialpack
 constexpr int kSubTypeOnGoldPage = 321;
 

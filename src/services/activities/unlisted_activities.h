@@ -9,5 +9,5 @@ class ActivityService;
 // Updates isRechargeShopBundleActive. Call it after loading the configuration of the bundle.
 void UpdateBundleState(ActivityInfo& activity);
 
-// Loads the configurations of the player's bundles that are missing from the published list.
+// Loads the configurations of the player's activities that ActivityBackstageData does not contain yet.
 Task<> LoadUnlistedActivities(ActivityService& service);

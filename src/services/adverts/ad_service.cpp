@@ -11,8 +11,7 @@
 
 void AdRuntimeInfo::UpdateAdInfo(const protocol::AdInfos::AdInfo& info) { mInfo = info; }
 
-// Resets the counts of views if ads_reset_time has passed since the last reset. Only the server changes
-// last_reset_time.
+// Leaves last_reset_time unchanged, because only the server sets it.
 void AdRuntimeInfo::TryReset() {
     const int64_t periodBegan = mInfo.last_reset_time();
     if (periodBegan == 0) return;

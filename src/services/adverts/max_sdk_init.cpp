@@ -51,7 +51,6 @@ void UmpManager::Init() {
                       }));
 }
 
-// Shows the consent form, and repeats this while the player's consent is required.
 void UmpManager::LoadForm() {
     ConsentSdk& sdk = *OutsideSdks::Instance().consent;
     sdk.LoadForm(Guard(this, [this, &sdk](const AdvertSdk::Error* error) {

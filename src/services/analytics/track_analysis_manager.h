@@ -18,7 +18,7 @@ class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Trac
 public:
     using Text = const std::string&;
 
-    void RegisterAnalytics(IAnalytics& backend);  // backends are never removed
+    void RegisterAnalytics(IAnalytics& backend);  // the backend must exist until the program ends
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
     // Sends only the given fields. Track also sends those that all events have in common.
     void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});

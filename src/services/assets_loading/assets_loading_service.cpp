@@ -131,7 +131,7 @@ Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<v
     return *mStep;
 }
 
-// Returns false if nothing is missing. After a failure, waits a moment before returning.
+// Returns false if the bundles were already complete, and true after a download, even if it has failed.
 Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
     Step step;
     step.ranges = ChooseRanges(bundles, fast);

@@ -30,7 +30,7 @@ public:
 
     // --- Amounts
     UniversalItemData* GetItem(int cfgId) const;  // null when the player has none
-    int64_t GetItemAmount(int cfgId);             // including refills since the server's last update
+    int64_t GetItemAmount(int cfgId);             // also counts automatic refills that the server has not sent yet
     int GetItemLimit(int cfgId) const;            // INT32_MAX for no limit
     int GetItemStockRemainingAmount(int cfgId);   // how many more fit into the bag
     bool IsItemFull(int cfgId) { return GetItemStockRemainingAmount(cfgId) == 0; }

@@ -212,7 +212,6 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     UpdateCurrentShipList();
     if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
     if (UsesOrders() && !HasEnergy()) {
-        // Set this reason before calling onReplayStartAck, because the result window shows it.
         BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");
         onReplayStartAck(false, protocol::RcEnergy);
         co_return;
@@ -251,7 +250,7 @@ bool MultiBattleService::CanAutoSellCrew(const protocol::CrewInfo& crew) const {
 void MultiBattleService::AutoSellCrews(std::vector<protocol::CrewInfo> crews) {
     for (const protocol::CrewInfo& crew : crews)
         mResult.TotalSilver += crew_price_raw::CalculateCrewSellPrice(Need(KindOfCrew(crew), "kind of a crew"));
-    // Crews without an id are in the temporary bag. The server would refuse a request that contains one.
+    // The server refuses requests that contain crews from the temporary bag, which have no id yet.
     std::erase_if(crews, [](const auto& crew) { return crew.id() == 0; });
     if (crews.empty()) return;
     Service<CrewService>().SendCrewSellReqMsg(crews, !KindOfCrew(crews[0])->IsAccessory(), true).WithoutWaiting();

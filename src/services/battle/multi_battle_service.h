@@ -78,7 +78,7 @@ public:
     bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
     bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
-    // Whether the player has continued the series despite the warning about a full temporary bag.
+    // True after the player has accepted the warning about full bags, which is then not shown again.
     bool RisksDeliveries() const { return mRisksDeliveries; }
     void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }

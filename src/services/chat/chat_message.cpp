@@ -33,7 +33,7 @@ void TellOfItem(ChatMessage::BoardcastInfo& info, const CommonItemData& item, co
         Format(pattern, Utils::EscapeMarkup(info.Name), name, Utils::GetImageText(star, kStarSize, kStarSize), stars);
     const size_t place = pattern.find("{1}");
     if (place == pattern.npos) return;
-    // The chat counts an image as one character, so "*" replaces the image of the stars here.
+    // "*" stands for the image of the stars, which counts as one character in the indices below.
     const std::string before = Format(pattern.substr(0, place), info.Name, name, "*", stars);
     info.CrewOrShipNameStrStarIndex = Utf16Length(before);
     info.CrewOrShipNameStrEndIndex = info.CrewOrShipNameStrStarIndex + Utf16Length(name) - 1;

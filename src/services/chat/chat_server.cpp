@@ -18,7 +18,6 @@ constexpr const char* kSettingKey = "common_sys_config";
 
 int OwnFleetId() { return Service<UserService>().Data().FleetId(); }
 
-// Returns the device's language if the game supports it, because the channels of other languages are empty.
 int FirstChatLanguage() {
     const int device = GetSystemLanguage();
     return language_raw::FindWithLangId(device) ? device : LocalizationManager::Instance().SystemLanguage;

@@ -142,7 +142,7 @@ void DefaultChatServer::RegisterMessage() {
 
 void DefaultChatServer::UnregisterMessage() { mHandlers = nullptr; }
 
-// Loads the settings first, because the channel depends on the language.
+// Loads the settings before joining a channel, because they determine the channel's language.
 void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answer) {
     mBlockList.clear();
     LogRefusal("ChatLoginAckMsg", answer);

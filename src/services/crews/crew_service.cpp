@@ -134,7 +134,6 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
     TellOffersOfNewCrew(crew.get());
 }
 
-// Returns whether the last removed crew was an accessory.
 bool CrewService::RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds) {
     bool wasAccessory = false;
     for (const uint32_t crewId : crewIds)

@@ -33,7 +33,7 @@ public:
     // --- Raised after the state was updated, also for refusals
     // Not raised for replays.
     Event<const protocol::ChallengeRookieCampaignStartAckMsg&, const novice_expedition_raw*> OnExpeditionBattleStartRsp;
-    // Raised before the replay starts.
+    // Raised instead of OnExpeditionBattleStartRsp when the player repeats a battle.
     Event<const protocol::ChallengeRookieCampaignStartAckMsg&> OnExpeditionBattleReplayRsp;
     Event<const protocol::ChallengeRookieCampaignFinishAckMsg&> OnExpeditionBattleFinishRsp;
 

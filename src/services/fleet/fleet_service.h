@@ -215,7 +215,7 @@ public:
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
     // Returns at once if the cached data is recent. While a request is open, further calls wait for its answer.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
-    // If a request for another difficulty is open, only waits for its answer.
+    // While a request for another difficulty is open, waits for that one and does not load this difficulty.
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;
 

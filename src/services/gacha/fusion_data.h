@@ -9,12 +9,12 @@ struct fusion_need_ships_raw;
 
 struct FusionDataItem {
     int Index = 0;
-    fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe that requires the ship in this slot
+    fusion_info_raw* FusionInfoRaw = nullptr;  // recipe of the fusion that needs this ship
     fusion_need_ships_raw* FusionNeedShipsRaw = nullptr;
     int SelectShipId = 0;     // 0 if the slot is empty
     bool SavesCrews = false;  // whether the ship's crews are removed before the fusion
 
-    bool IsAvailableShip(const ShipItemData& ship) const;  // only checks rank, ascension and level
+    bool IsAvailableShip(const ShipItemData& ship) const;  // checks rank, ascension and level, but not the type of ship
     // Returns a ship that only exists for display.
     std::shared_ptr<ShipItemData> GetTargetShipItemData() const;
     std::shared_ptr<ShipItemData> GetNeedShipItemData() const;

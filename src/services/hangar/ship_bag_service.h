@@ -163,7 +163,7 @@ public:
     protocol::PlayerPowerSerialization& PlayerPowerLocalCache() { return mPowerCache.playerPower; }
     static uint32_t GetTeamPowerInt(int battleModeType, std::span<const Ship> teamData, const ShipItemData* flag);
 
-    void UpdateAllShipPower(int colorType);  // updates a few ships per frame; colorType 0: all colours
+    void UpdateAllShipPower(int colorType);  // takes several frames; colorType 0 means all ships
     void TryUpdateAllPendingShipsPower();
     void UpdatePlayerTotalPowers();
 

@@ -1,4 +1,4 @@
-// Total attributes of the player's ships, and red dots of the development screens.
+// Total attributes of a ship, and hints that it can be improved.
 #pragma once
 
 #include "config/attributes.h"

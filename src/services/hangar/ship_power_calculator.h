@@ -21,7 +21,7 @@ public:
 
     // Stores the power and its parts in the ship.
     void CalcShipAttrPower(ShipItemData& ship);
-    void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for computer players; cupNum determines the raid rank
+    void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for a ship of a computer player with cupNum cups
 
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
     void InitShipCrewAttr(const ShipItemData& ship);

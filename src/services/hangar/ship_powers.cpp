@@ -10,7 +10,7 @@
 
 namespace {
 
-// The player card contains the raid rank, which all powers depend on.
+// Without the player card, the raid rank is unknown, and no power can be calculated.
 bool HasPlayerCard() { return Service<UserService>().PlayerCardInfo() != nullptr; }
 
 }  // namespace
@@ -24,7 +24,8 @@ void ShipBagService::LoadPlayerAndShipPowers(uint64_t playerId) {
 void ShipBagService::UnloadPlayerAndShipPowers() {
     if (mPowerPass) mPowerPass->Stop();
     if (mIsUpdatingShipsPower || mSavePowersCall != 0) {
-        mPowerCache.playerPower.clear_last_raid_rank();  // makes the next login recalculate all powers
+        // Some cached powers may be outdated. Without a last raid rank, the next login recalculates them all.
+        mPowerCache.playerPower.clear_last_raid_rank();
         mPowerCache.SaveData(mPlayerId);
     }
     Clock::Instance().real.Cancel(std::exchange(mSavePowersCall, 0));

@@ -16,7 +16,6 @@ namespace {
 
 constexpr int kRowOfRatingDay = 80000;
 
-// Returns the first entry for this mode, or an empty one.
 template <class Rates>
 auto RateFor(const Rates& rates, int sysIndex) {
     using Rate = typename Rates::value_type;

@@ -76,10 +76,10 @@ public:
 
     // --- Raised after the state was updated
     Event<const protocol::ShipTrainingBeginAckMsg&> OnShipTrainingBegin;
-    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // only raised if the ship has left its slot
+    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // raised only when a ship leaves its slot
     Event<const protocol::ShipTrainingLvupAckMsg&> OnShipTrainingLvup;
     Event<const protocol::ShipTrainSlotLvupAckMsg&> OnTrainSlotLvupAck;
-    Event<> OnShipTrainingChange;  // raised only once when one ship replaces another
+    Event<> OnShipTrainingChange;
     Event<> OnTrainHintUpdate;
 
 private:

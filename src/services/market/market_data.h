@@ -35,8 +35,7 @@ struct MarketData {
     uint32_t LastRefreshTime = 0;  // UTC seconds
     std::vector<MarketSlotData> ItemSlotList;
 
-    // Updates the slots of these items. They are locked from firstLocked on; -1 unlocks them all, and 0 changes no
-    // locks.
+    // firstLocked: id of the first locked slot, -1 if no slot is locked, or 0 to change no locks.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
     void UpdateOnUnlockSlot(int firstLocked);  // firstLocked: 0 or -1 unlocks all slots

@@ -34,7 +34,7 @@ public:
     std::vector<NationWarLevelData> LevelList;
 
     int NationId() const;
-    int LeftEnergy() const;  // the maximum if the server has sent no record
+    int LeftEnergy() const;  // the maximum until RecordInfo has been received
     int GetTotalStars() const;
 
     // --- Levels; null if there is none

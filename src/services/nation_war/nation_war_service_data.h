@@ -24,7 +24,7 @@ public:
 
     // nextOpenOrCloseTime: seconds until the war opens or closes; 0 for never.
     bool CheckIsOpened(int nationId, int64_t& nextOpenOrCloseTime) const;
-    void OnSelectBeginnerShip(uint32_t nationId);  // opens this nation's war to the new player for some time
+    void OnSelectBeginnerShip(uint32_t nationId);  // gives a new player temporary access to this nation's war
 
     // --- Stars
     const std::vector<nation_war_star_reward_raw*>& StarRewardsData() const;

@@ -21,7 +21,7 @@ public:
     bool IsNeedReloadData(const std::string& version) const;
     bool IsNeedReloadData() const { return IsNeedReloadData(mVersion); }
 
-    void LoadSerialization();  // reads the copy on the device
+    void LoadSerialization();  // loads the data from the device, not from the server
 
     // Downloads a version if it is missing. Returns an error message or an empty text. Errors keep the old data.
     Task<std::string> LoadData(std::string version);

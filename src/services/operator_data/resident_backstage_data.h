@@ -1,4 +1,4 @@
-// Downloaded configuration of the summons, the ships in their pools, and single settings by name.
+// Downloaded configuration: the summons, the ships that players can get from them, and other settings by name.
 #pragma once
 
 #include <map>

@@ -1,4 +1,4 @@
-// Ships that appear in the index, and when.
+// Downloaded times at which ships appear in the ship atlas or disappear from it.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ struct ship_info_raw;
 class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
 public:
     std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
-    // Applies the operators' list of ships to show in the index.
+    // Sets not_in_index of each ship that the downloaded list contains.
     void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;
 
 protected:

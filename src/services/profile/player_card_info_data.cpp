@@ -16,7 +16,7 @@ int AtLeastFirstRank(int cupNum) {
     return first ? std::max(cupNum, first->cup_num) : cupNum;
 }
 
-// The powers of robots are unknown, so each card gets random ones.
+// Sets the power of a computer player to a random multiple of their defence team's power.
 void SetPowersOfRobot(protocol::RoleInfo& role, uint32_t defencePower) {
     while (role.powers_size() < SystemConfig::PlayerPowerTypeCount) role.add_powers(0);
     const float factor = Random::Instance().Range(1.f, std::max(static_cast<float>(role.lv()) * 0.25f, 2.f));

@@ -60,7 +60,7 @@ public:
 
     // Sends the changed combat power after a short delay, together with other changed powers.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
-    void SendPowers();  // sends all changed powers immediately
+    void SendPowers();  // sends the powers that UpdatePlayerPower has not sent yet
     // If the rank has changed, also updates the power of all ships, which depends on it.
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);
     void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);

@@ -33,7 +33,7 @@ public:
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
     bool NeedsLoad() const;  // whether PlayerSaveDataInfo is missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
-    // The player's rank, or null. Only players on the leaderboard get the top rank.
+    // Players get the top rank only with at least Top500Score cups. May return null.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
     void SetCupsOfOwnCard(int cups) const;
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;

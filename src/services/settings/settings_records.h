@@ -21,7 +21,7 @@ struct CustomFrameSaveData {
 };
 
 struct CustomQualitySaveData {
-    bool IsAutoQuality = true;   // whether to choose the quality tier again when the published list of devices changes
+    bool IsAutoQuality = true;   // whether new versions of the downloaded device list may change QualityType
     int AutoQualityVersion = 0;  // version of the list of devices from which the tier was chosen
     QualityTypeEnum QualityType = QualityTypeEnum::Low;
     QualityTypeEnum ShadowQualityType = QualityTypeEnum::Low;  // a copy of QualityType, never read

@@ -33,7 +33,7 @@ struct WebApiAnswer;
 // A pending purchase. Until it expires, the same product cannot be ordered again.
 struct RechargeProduct {
     static constexpr int MAX_REQUEST_TIMES = 3;    // maximum number of repeated requests to check the receipt
-    static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds until the purchase expires
+    static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds during which a purchase blocks new orders of the product
 
     protocol::RechargeInfoRaw RechargeInfoRaw;
     std::string OrderId;  // empty if the purchase was paid before this login
@@ -81,7 +81,7 @@ public:
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // purchases with money are impossible; text key of the reason
     Event<> OnNoviceBought;                    // a new player has bought something, and may not know where to find it
-    // Raised when a payment is delayed.
+    // Raised when the store has accepted an order that the player will pay later.
     Event<> OnPaymentDeferred;
     Event<> OnEarlierPaymentDeferred;  // an earlier, unfinished payment blocks the new order
     Event<> OnEarlierPaymentSettled;
@@ -91,7 +91,7 @@ public:
     void SendBuyRechargeShopItemReqMsg(int shopItemId);
     void SendBuyRechargeBundleItemReqMsg(int bundleItemId);
     void SendClaimComboExtraRewardReqMsg(int activityId);
-    // For these requests, the caller must show the busy indicator and errors.
+    // The callers of the next three functions must show the busy indicator and errors.
     Reply<protocol::TakeRechargeBundleSacredDialyAwardAckMsg> SendTakeRechargeBundleSacredDailyAwardReqMsg(
         int bundleItemId);
     Reply<protocol::TakeRechargeBundleSacredLevelAwardAckMsg> SendTakeRechargeBundleSacredLevelAwardReqMsg(

@@ -57,7 +57,6 @@ struct FleetSiegeData {
         protocol::FleetBattlePrepareStageRouteAttributeIdInfos proto;
     };
 
-    // The player's reserve team.
     struct ExtraTeamData {
         void Update(const protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo& info) { proto = info; }
 

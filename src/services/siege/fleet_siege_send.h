@@ -25,7 +25,7 @@ Reply<Answer> FleetSiegeService::FleetSiegeSendUntilAnswered(const Request& requ
     return LogTimeOf(SendUntilAnswered<Answer>(request));
 }
 
-// Returns RcErr for an unreadable answer. Refusals are only logged, because the calling window handles them.
+// Returns the answer's code, or RcErr without a readable answer. Errors are logged, but not shown to the player.
 template <class Answer>
 protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
     if (answer) LogRefusal(*answer);

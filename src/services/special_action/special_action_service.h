@@ -60,14 +60,14 @@ public:
     bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
     bool HasLimitTimeEnded() const;
 
-    // Despite the name, these are ids of actions.
+    // These are ids of special actions, not of levels.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
     static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
 
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendChallengeSpecialActionStartReqMsg(
         const special_action_level_raw& level, const BattleTeam& ships, bool isMultiBattle);
-    // ships: null keeps the last team.
+    // ships: null repeats the battle with the same team.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendSpecialActionBattleReplay(const BattleTeam* ships,
                                                                                     bool isMultiBattle);
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);

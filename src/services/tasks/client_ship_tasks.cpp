@@ -29,7 +29,7 @@ bool IsWithin(int limit, int comparison, Number value) {
 }
 
 bool HasTag(const ShipItemData& ship, int tag) {
-    constexpr int kLastTag = 98;  // tasks with a higher tag accept ships with any tag
+    constexpr int kLastTag = 98;  // higher values mean that a task accepts any ship
     return ship.ShipInfoRaw() && (tag > kLastTag || ship.ShipInfoRaw()->tag == tag);
 }
 

@@ -46,7 +46,7 @@ public:
     Event<> OnUpdateActivityState, OnUpdateTaskList;
     Event<const WelfareTaskData&> OnTaskFinished;  // the reward of this task can be claimed
 
-    static int GetWelfareGachaId();  // id of the summon pool that belongs to the recruits' orders; -1 for none
+    static int GetWelfareGachaId();  // id of the summon for new players; -1 if none is configured
 
 protected:
     void RegisterResponseMessages() override;

@@ -32,7 +32,7 @@ struct TourInfo : Tracked {
     int64_t GlobalRankLoadedTs = 0;
 
     void Init(const protocol::LoadTourInfoAckMsg& answer);  // does not change TopRank and PlayerTopRank
-    void FollowActivity();                                  // call it when the server has sent the activity again
+    void FollowActivity();                                  // call it after ActivityService has received new data
 
     bool IsRookie() const;
     const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's group; may be null

@@ -44,7 +44,7 @@ public:
     Reply<protocol::TourTakeExpireTourAwardAckMsg> SendTourTakeExpireTourAwardReqMsg(int tourId);
     // Whether a reward for points or the rank in the group can be claimed.
     bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;
-    // Whether any reward can be claimed, also for the rank among all players.
+    // Whether a reward for points, the rank in the group or the rank among all players can be claimed.
     bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;
     bool IsHasRewardClaim() const;  // whether any tournament has a reward to claim for points or the group rank
 
