@@ -191,7 +191,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        // Leave page 2, where OnLoginClick would create another player.
+        // If the index stayed 2, the next OnLoginClick would create another player.
         mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }

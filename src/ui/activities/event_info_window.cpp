@@ -126,7 +126,7 @@ void UIActivityEventInfoMainWindow::ShowPoints() {
 // --- Rewards
 
 void UIActivityEventInfoMainWindow::ShowRewards() {
-    std::vector<std::pair<Tier, uint32_t>> tiers;  // each tier with the points of the previous one
+    std::vector<std::pair<Tier, uint32_t>> tiers;  // second: the points needed for the previous tier
     if (mActivityConfig)
         for (const Tier& tier : mActivityConfig->datas())
             tiers.emplace_back(tier, tiers.empty() ? 0 : tiers.back().first.point());

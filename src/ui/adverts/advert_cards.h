@@ -21,7 +21,6 @@ private:
     bool mIsInitialized = false, mIsReady = false;
 };
 
-// The player can close it at any time, but gets the reward only after a few seconds.
 class UIAdvertCardWindow : public WindowOf<lobby::UI_AdvertCard> {
 public:
     UIAdvertCardWindow();

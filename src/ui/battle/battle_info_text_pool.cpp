@@ -78,7 +78,7 @@ void UIBattleInfoTextPool::ShowBattleInfoHint(const DamageInfo& damageInfo, cons
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff,
                                               bool isBlocked) {
-    // buffInfo is freed together with its ship, which may happen before the text appears.
+    // The text appears later, when the ship and its buffInfo may already be freed.
     const Ref<ShipObject> living = hostShip && hostShip->IsAlive() ? hostShip : nullptr;
     InItsTurn(Guard(this, [=, this] {
         if (!living || (isSuccess && (!buffInfo || buffInfo->IsReleased()))) return;

@@ -42,7 +42,6 @@ void UIBossStateBar::ClearOnRecycle() {
 bool UIBossStateBar::Visible() const { return mBossBar.Visible(); }
 void UIBossStateBar::SetVisible(bool visible) { mBossBar.SetVisible(visible); }
 
-// The bar is never empty while the boss lives. A fleet's boss never sinks.
 float UIBossStateBar::ShownPercent(float hpPercent) const {
     if (HostShip()->Data().IsFleetBoss) return std::clamp(hpPercent, 5.0f, 100.0f);
     return hpPercent > 0 ? std::max(hpPercent, 1.0f) : 0;
@@ -63,7 +62,7 @@ void UIBossStateBar::LoadShipSkills() {
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
         using Type = common::UI_Button_ShipInfo_SkillsItem::Page_Skill_Type;
-        // Hide the label of the skill's type, because the icon is too small for it.
+        // `active` is the page without a label. A label would not fit on this small icon.
         if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));

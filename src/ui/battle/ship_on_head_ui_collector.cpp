@@ -110,7 +110,7 @@ void UIShipOnHeadUICollector::ClearOnRecycle() {
     battle::UI_BossNameBar* plate = std::exchange(mBossName, nullptr);
     if (!plate) return;
     plate->onClick.Remove(this);
-    if (plate->Parent() != &mRootAnchor) return;  // the next boss already uses this name bar
+    if (plate->Parent() != &mRootAnchor) return;  // another boss already uses this name bar
     plate->SetVisible(false);
     mRootAnchor.RemoveChild(plate);
 }

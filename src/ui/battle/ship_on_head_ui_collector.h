@@ -15,7 +15,7 @@ class HullTouchArea;
 
 class UIShipOnHeadUICollector : public Tracked {
 public:
-    // Offsets from the anchor, downwards.
+    // Positions on the y axis, relative to mRootAnchor.
     static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
     static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
 

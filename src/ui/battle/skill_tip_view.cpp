@@ -78,8 +78,7 @@ void UIBattleSkillTipView::HideSkillTips() {
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
 }
 
-// Hides the tooltip after a touch beside it. Unless the touch hits a button, cancels its tap, which could attack a
-// ship.
+// Hides the tooltip after a touch outside it. Cancels the click, which could attack a ship, unless it is on a button.
 void UIBattleSkillTipView::HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch) {
     if (!tips || !tips->Visible() || tips->HitTest(touch.position)) return;
     HideSkillTips();

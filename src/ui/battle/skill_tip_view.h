@@ -19,7 +19,7 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    // Sets the tooltip's position. Call this after the default constructor.
+    // Sets the tooltip's position. Has no effect if the constructor received `tipPoint`.
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }
     // To show another skill, call HideSkillTips first.
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);

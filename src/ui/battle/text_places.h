@@ -25,5 +25,5 @@ private:
     };
 
     const ui::Component& mScreen;
-    std::vector<Placed> mPlaced;  // oldest first, because new texts must avoid older ones
+    std::vector<Placed> mPlaced;  // oldest first, so that newer texts move out of the way
 };

@@ -11,7 +11,7 @@ class UI_BattlePass_Compare_Main;
 
 class UIBattlePassCompareWindow : public WindowOf<lobby::UI_BattlePass_Compare_Main> {
 public:
-    void SetFreeRewardInfo(int activityId, uint32_t point);  // call this before SetRewards
+    void SetFreeRewardInfo(int activityId, uint32_t point);  // call this before SetRewards, which uses `point`
     void SetRewards(const BattlePassActivityModel& model, uint32_t points);
 
     Callback<void()> OnClickPurchaseBattlePassBtn;

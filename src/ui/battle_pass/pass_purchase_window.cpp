@@ -36,7 +36,6 @@ void UIBattlePassPurchaseWindow::SetActivity(int activityId, int levelsLeft) {
         const ActivityInfo* season = Service<ActivityService>().GetActivityInfo(activityId);
         return season && season->IsCloseNotEnd();
     };
-    // Hide the window when the pass closes, because the pass then gives less than the window offers.
     Watch(isClosed, &UIWindow::Hide);
 }
 

@@ -63,7 +63,7 @@ std::pair<size_t, size_t> BulletinCarousel::IncreaseCarouselBulletinInedex() con
 void BulletinCarousel::Slide() {
     hasAddTimerTask = false;
     if (!mButton || List().size() < 2) return InitAutoCarouselBulletin();
-    // Pause while hidden, because decoding pictures would delay a battle's frames.
+    // Load no pictures while the button is hidden, because this would slow down battles.
     if (!mButton->IsActiveInHierarchy()) return StartAutoCarouselBulletin();
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     RefreshBulletinButton(*List()[current], *List()[next]);

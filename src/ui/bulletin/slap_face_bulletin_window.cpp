@@ -64,7 +64,6 @@ NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bull
     }
 }
 
-// Queues the bulletin, unless it was shown often enough.
 void PlanBulletin(const protocol::BulletinConfig& bulletin) {
     auto& queue = NotificationPopWindowManager::Instance();
     const auto id = static_cast<int>(bulletin.activity_id());

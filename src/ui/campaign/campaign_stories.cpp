@@ -87,7 +87,7 @@ void UIStoryWindow::OnStartButtonClick() {
     const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
         MarkSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
         PopTipsManager::Instance().Resume(false);
-        onEnd();  // may start a dialog, which pauses the banners again
+        onEnd();  // must run before ShowCacheTips, because it may start a dialog, which pauses the tips
         PopTipsManager::Instance().ShowCacheTips();
     });
     Hide();

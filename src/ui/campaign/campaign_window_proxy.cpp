@@ -44,7 +44,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // Keeps FollowLastBattle from changing the difficulty before the next battle.
+    // Otherwise, FollowLastBattle would replace `hard` with the difficulty of the last battle.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();

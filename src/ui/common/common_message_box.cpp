@@ -140,7 +140,7 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel),
                   confirmButtonText, cancelButtonText);
-    // Not a key of the text table, but a text from the server.
+    // messageLocId may also be a text from the server, which must not be read as markup.
     if (data.Message == messageLocId) data.Message = Utils::EscapeMarkup(data.Message);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
     data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError,

@@ -100,7 +100,7 @@ struct CommonMessageBoxData {
                                     const std::string& confirmButtonText = "LOC_CONFIRM",
                                     const std::string& cancelButtonText = "LOC_CANCEL");
 
-    // Returns false if the answer reports success.
+    // Does nothing and returns false if `retCode` is RcOk.
     template <class Answer>
     static bool TryShowServerErrorMessageBox(
         protocol::RetCode retCode, const std::string& title, const std::string& messageLocId = "",

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Milliseconds after which the recorded taps are discarded.
+// If loading takes longer than this many milliseconds, taps made meanwhile are discarded.
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
@@ -128,7 +128,7 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Passes the recorded taps to the buttons in the next frame, because the current touch must end first.
+// Waits one frame for the current touch to end, then clicks the buttons that were tapped during loading.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {

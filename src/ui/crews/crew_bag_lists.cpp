@@ -170,7 +170,7 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);
     button.SetSelected(cell.StateType == CrewItemStateType::Selected);
     button.onClick.Add(this, [this, crew = cell.Crew] { OnCrewClick(crew); });
-    // Ignore an accidental second tap on a crew, which would close its card.
+    // Ignore a quick second tap on the selected crew, which would close its card.
     button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;
 }
 

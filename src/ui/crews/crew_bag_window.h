@@ -33,7 +33,7 @@ public:
     using Crew = std::shared_ptr<CrewItemData>;
 
     Callback<void()> OnCurrCrewAttrTipsViewClose;
-    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // receives the selected crew, or nullptr
+    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // receives nullptr if no crew is selected
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship);
     void InitCrewBag() { OpenTab(false); }

@@ -20,7 +20,7 @@ public:
     Event<const Book&> OnCrewEnchantItemSelected;  // passes nullptr if the selection was cleared
 
     void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // also clears the selection
-    void RefreshGlyphStorage();                               // keeps the selected book if it still suits the crew
+    void RefreshGlyphStorage();                               // keeps the selected book if the crew can still use it
     const Book& SelectedCrewEnchantItemData() const { return mLastSelectCrewEnchantItem; }
 
 private:

@@ -7,5 +7,5 @@
 class UniversalItemData;
 
 bool IsRareOrTrained(const CrewItemData& crew);
-std::string ListOfPrecious(const CrewList& crews);  // text to append to a question; may be empty
+std::string ListOfPrecious(const CrewList& crews);  // a warning about rare or trained crews, or an empty text
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds);

@@ -117,7 +117,7 @@ void UIDropTipsMainWindow::SetCrewItemList(int setType, int slot, int rarity, in
     ShowKinds(KindsThatDrop(setType, slot, rarity, minStar, maxStar), false, slot, minStar, maxStar);
 }
 
-// Shows one accessory for each star rank, because those of different nations look the same here.
+// Shows only one accessory per star rank, because those of different nations look the same in this window.
 void UIDropTipsMainWindow::SetAccessoryItemList(int setType, int slot, int rarity, int minStar, int maxStar) {
     std::vector<crews_info_raw*> kinds = KindsThatDrop(setType, slot, rarity, minStar, maxStar);
     kinds.erase(kinds.begin(), std::unique(kinds.rbegin(), kinds.rend(), [](const auto* a, const auto* b) {

@@ -58,7 +58,7 @@ void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {
     mMain->onClick.Add(this, [this] { Hide(); });
 }
 
-// If there are several kinds of fragments, only the last stays visible.
+// If `data` contains fragments of several ships, shows only the last.
 void UIDoomTowerReceiveFragmentBox::SetData(std::any data) {
     for (const protocol::Items& entry : std::any_cast<const Fragments&>(data)) {
         item_raw* row = item_raw::GetData(static_cast<int>(entry.cfg_id()));

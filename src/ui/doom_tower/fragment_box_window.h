@@ -1,4 +1,4 @@
-// Shows the fragments dropped by a special floor.
+// Shows the ship fragments that the player won on a special floor of the tower.
 #pragma once
 
 #include <vector>

@@ -95,7 +95,7 @@ void UIDoomTowerRanksWindow<Layout>::Init() {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::OnShow() {
     this->UIWindow::OnShow();
-    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);  // the next tower has new ranks
+    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);
     auto& fleets = Service<FleetService>();
     this->Listen(fleets.OnFleetDismissNtfMsgRsp, [this] { LoseFleet(); });
     this->Listen(fleets.OnPlayerLeaveFleetNtfMsgRsp, [this] { LoseFleet(); });

@@ -1,5 +1,5 @@
 // Remembers the expedition level last started on this device. The map opens there.
 #pragma once
 
-int LatestExpeditionLevel();  // the first level by default
+int LatestExpeditionLevel();  // returns 1 if the player has not started any level
 void RememberExpeditionLevel(int levelId);

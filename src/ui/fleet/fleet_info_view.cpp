@@ -175,7 +175,7 @@ void UIFleetInfoView::OnSettingButtonClick() {
 }
 
 Task<> UIFleetInfoView::OnOffersButtonClick() {
-    // The top bar's button calls all instances of this view, even hidden ones.
+    // A click on the top bar's button calls this for every UIFleetInfoView, even hidden ones.
     if (!VisibleInHierarchy() || !mIsPlayerFleet || mIsCommander) co_return;
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;
     UIWindowManager::Instance().ShowWindow<UIFleetManagerOffersWindow>(

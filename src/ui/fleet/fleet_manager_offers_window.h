@@ -16,7 +16,7 @@ class UI_MemberApplyManagement_Main_Transition;
 
 class UIFleetManagerOffersWindow : public WindowOf<lobby::UI_MemberApplyManagement_Main_Transition> {
 public:
-    void SetFleet();  // the player's applications and invitations must be loaded
+    void SetFleet();  // call FleetService::SendLoadPlayerFleetInfoReqMsg first
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The windows with the rewards for the fleet's boss, and with its description. No screen opens the description yet.
+// Windows that show the rewards and the description of the fleet's boss. UIFleetBossDescriptionWindow is not used yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -12,7 +12,7 @@ class UI_FleetBoss_Scene_Main;
 class UIFleetBossSceneWindow : public WindowOf<lobby::UI_FleetBoss_Scene_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // returns to the window on the back stack, or opens a new one
+    static void BackShow();
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

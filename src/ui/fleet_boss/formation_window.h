@@ -11,7 +11,7 @@ class UI_FleetBoss_Formation_Main;
 class UIFleetBossFormationWindow : public WindowOf<lobby::UI_FleetBoss_Formation_Main, UIFormationWindow> {
 public:
     static void Show();
-    static void BackShow();  // returns to the window on the back stack, or opens a new one
+    static void BackShow();
 
     void SetData(std::any difficulty) override;
     std::string BackPageUrl() const override;

@@ -161,7 +161,7 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;
-    // The recipes share materials, so the numbers of possible crafts cannot be added.
+    // Show the largest number, not the sum, because the recipes share materials.
     for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])
         crafts = std::max(crafts, PossibleCrafts(*recipe.forgeInfoRaw));
     item.m_Count->SetText(std::to_string(crafts));
@@ -250,7 +250,7 @@ void UIForgeWindow::ChooseCharm(int type, const forge_charm_info_raw* charm) {
 
 void UIForgeWindow::OnListCharmItemClick(const ForgeCharmModel& charm) {
     if (charm.count == 0) {
-        ShowChosenCharms();  // the player has none of this charm, so deselect it
+        ShowChosenCharms();  // deselects the charm, because the player doesn't own it
         return ShowWaysTo(charm);
     }
     const int type = charm.charmInfoRaw->type_id;

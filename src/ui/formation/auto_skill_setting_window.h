@@ -15,7 +15,7 @@ public:
     void Hide() override;
     void OnClickDeviceBackButton() override;  // closes an open list of options, otherwise the window
 
-    Callback<void(const std::string&)> OnNameChanged;  // called when the window closes
+    Callback<void(const std::string&)> OnNameChanged;  // called whenever the window closes, even without a change
 
 private:
     enum class Option { Target, Instruction };

@@ -53,7 +53,7 @@ void UIBattleTeamSettingWindow::Hide() {
     UIWindow::Hide();
 }
 
-// Skips ships that the level excludes or that the player leaves in training. Changes nothing if no ship remains.
+// Uses the chosen preset, without the ships that the level excludes or that the player leaves in training.
 Task<> UIBattleTeamSettingWindow::UseChosen() {
     if (!mCurrentTeamSettingSerialization || !mProxyController || Chosen().ships().empty()) co_return Hide();
     google::protobuf::RepeatedPtrField<protocol::ShipInfo> admitted = Chosen().ships(), team;

@@ -22,7 +22,7 @@ public:
     void PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) override;
     void PreloadBeforeViewInit(std::any, Callback<void()> callback) override { callback(); }
 
-    bool IsBackToLastPage = false;  // if true, Back ignores BackPageUrl
+    bool IsBackToLastPage = false;  // makes Back return to the previous window instead of BackPageUrl
 
 protected:
     void OnLoaded() override { mComponent->SetVisible(false); }

@@ -72,7 +72,7 @@ int PveResultView::ExperienceOfEachShip(bool isVictory) {
 }
 
 void PveResultView::AddExpToShip(int addExp, Callback<void()> onFinished) {
-    // UpdateShipXP must run before AnimateExperience, which changes the ships' levels.
+    // UpdateShipXP ignores ships of the highest level, so call it before AnimateExperience raises their levels.
     if (mMultiBattleService->IsPlayingMultiBattle())
         for (const ResultShipCard& entry : mShipRootCards) mMultiBattleService->UpdateShipXP(entry.ship.get(), addExp);
     AnimateExperience(mShipRootCards, addExp, *this, std::move(onFinished));

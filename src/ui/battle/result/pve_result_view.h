@@ -39,7 +39,7 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    // Override this only if the buttons do not check the cost themselves.
+    // Returns true by default, because the buttons already check the cost.
     virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }
 
     bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon
@@ -50,7 +50,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }  // factors for the energy costs of this and the next level
+    virtual Rates CheckSuperRaidRate() { return {}; }  // multipliers for the energy costs
 
     // --- Costs
     virtual void UpdateButtonsState();

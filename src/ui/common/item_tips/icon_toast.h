@@ -19,7 +19,7 @@ public:
                      Callback<void(UIIconToast*)> onShown = {});
     // Shows `customDes`. Items that refill over time show their own description instead.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
-    // Always shows `customDes`.
+    // Always shows `customDes` instead of the item's own description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
     // Shows the item's own description, and the storage limit of a resource.

@@ -102,7 +102,7 @@ void UIItemBuyTipsWindow::SetBuyItemInfo(const std::shared_ptr<CommonItemData>& 
 }
 
 void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, int holdAmount) {
-    mPanel->m_Button_Buy->SetDisableCheckEnough(true);  // the button checks the bag, which never holds this currency
+    mPanel->m_Button_Buy->SetDisableCheckEnough(true);  // the button can only check currencies that are in the bag
     mPanel->m_Button_Buy->m_currencyIcon->SetVisible(true);
     mPanel->m_Button_Buy->m_currencyIcon->SetUrl(icon);
     mPanel->m_Button_Buy->m_Text_Amount->SetText(ShortAmount(amount));

@@ -22,7 +22,7 @@ namespace common {
 
 namespace {
 
-constexpr int kAnyNationSet = 500;  // id of the set whose icons depend on the crew's nation
+constexpr int kAnyNationSet = 500;
 
 std::string IconOfJob(const CrewItemData& crew) {
     const crews_info_raw& row = *crew.CrewsInfoRaw();

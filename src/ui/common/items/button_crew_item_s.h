@@ -1,4 +1,4 @@
-// The button of a crew or accessory. Some of its properties may be unknown until the player receives it.
+// The button that shows a crew or an accessory.
 #pragma once
 
 #include "engine/ui/controller.h"

@@ -169,7 +169,6 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     mPanel->m_CrewItemList->ResizeToFit();
 }
 
-// The unknown properties are chosen at random when the player receives the crew.
 void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw* row = crew.CrewGenerationRaw();
     if (!row) return;

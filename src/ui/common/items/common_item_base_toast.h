@@ -24,7 +24,7 @@ public:
     UICommonItemBaseToast();
 
     void SetCommonItemData(const CommonItemData& item);
-    bool SetTargetObject(const ui::Object* target);  // hides the tips and returns false if the target was removed
+    bool SetTargetObject(const ui::Object* target);  // hides the tips and returns false if `target` is not on stage
     void SetTopPosition();
     // A listener for AddShowCommonItemTipsListener: shows the tips above the item, so that they don't cover its
     // neighbours.

@@ -5,7 +5,7 @@
 
 UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
     mPlayFadeOutTransication = true;
-    EnableTouchableOnPlayTransition = true;  // don't block taps on the window in front
+    EnableTouchableOnPlayTransition = true;  // the player can tap other windows while the cover fades
     DeviceBackButtonEnabled = false;
     mShouldDestroyOnHide = false;
 }

@@ -45,7 +45,7 @@ private:
 
 class UIClaimShipsWindow : public WindowOf<lobby::UI_ClaimShips, UIClaimCardsWindow> {
 public:
-    // The list may also contain other items.
+    // `ships` may also contain items other than ships.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
     UIClaimShipsWindow();

@@ -18,12 +18,12 @@ namespace {
 constexpr float kLeastWidth = 480;
 constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
-constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
+constexpr float kTapsThrough = 0.5;  // seconds
 
-// Returns after how many seconds the strip reacts to taps. Until then, they reach the objects behind it.
+// Returns for how many seconds a new strip lets taps through, which are probably meant for the objects behind it.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
-    if (touches.Target() == &strip) return 0;  // the last tap was on the strip itself
+    if (touches.Target() == &strip) return 0;
     return strip.LocalToStage(strip.Bounds()).Contains(touches.Position()) ? kShownFor + kLeaves : kTapsThrough;
 }
 
@@ -34,7 +34,7 @@ UIClaimItemsWindow::UIClaimItemsWindow() {
     IsOverlay = true;
 }
 
-// The returned window may still be loading.
+// The returned window may still be loading, so don't use its mMain.
 UIClaimItemsWindow& UIClaimItemsWindow::Open(bool isCost) {
     UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>();
     UIClaimItemsWindow& window = Need(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>(), "window of rewards");
@@ -106,7 +106,7 @@ void UIClaimItemsWindow::OnShow() {
 
 void UIClaimItemsWindow::OnUpdate() {
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    // When the strip has almost disappeared, taps pass through it.
+    // Taps pass through the strip once it is half transparent and no other rewards follow.
     const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();
     if (!ui::Touches::Instance().IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }

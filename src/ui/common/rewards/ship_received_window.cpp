@@ -26,7 +26,7 @@ void ShowWeaponOfNewShip(lobby::UI_ShipDesc_Weapon& row, const ShipWeaponDesc& w
 
 void UIShipReceivedWindow::Init() {
     UIWindow::Init();
-    DeviceBackButtonEnabled = false;  // the presentation would continue without the window
+    DeviceBackButtonEnabled = false;  // the Back button would close the window, but not end the presentation
     mMain->m_Button_Skip->onClick.Add(this, &UIShipReceivedWindow::OnSkipButtonClick);
 }
 

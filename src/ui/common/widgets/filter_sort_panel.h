@@ -12,7 +12,7 @@ namespace common {
 
 class UI_Filter_SortPanel : public UI_Filter_SortPanel_Layout {
 public:
-    // Called after a change, with the type, the old and the new priority. Call InitData with the new one then.
+    // Receives the type, the old priority and the new one.
     using PriorityChanged = Callback<void(RankUpFilterRarityType, int, int)>;
     void InitData(RankUpFilterRarityType type, int priority, PriorityChanged changed);
 };

@@ -127,7 +127,7 @@ void UICrewUpgradeWindow::EndRun() {
     ResetCrewUpgradeBeforeUI();
 }
 
-// The player has paid for the current attempt, so finish it.
+// If the window closes during an attempt, still sends its result to the server.
 void UICrewUpgradeWindow::EndRunOnHide() {
     const Attempt attempt = std::exchange(mAttempt, Attempt::None);
     if (attempt == Attempt::Succeeding) mProxy->SendUpgradeReq();

@@ -26,7 +26,6 @@ public:
     void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the object stored in CrewService, not a copy
     void SetData(std::any crew) override;
     void Hide() override;
-    // Closes the list of levels, stops a series of upgrades, or closes the window.
     void OnClickDeviceBackButton() override;
     LobbyCommonTopBar TopBar();
 

@@ -72,9 +72,8 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// The server has already decided how many attempts fail before one succeeds. If the player can pay for all of them,
-// returns true without charging, because the server then deducts the whole price. Otherwise, charges for as many
-// failures as the player can pay, and returns false.
+// Returns true if the player can pay for all attempts until the upgrade succeeds. The server then charges for them.
+// Otherwise, charges for as many failed attempts as the player can pay.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
