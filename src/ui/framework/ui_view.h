@@ -79,7 +79,7 @@ public:
     void Destroy();  // removes the component in the next update
     void DestroyImmediately();
     bool IsDestroyed() const { return mDestroyed; }
-    // Returns true if other code has disposed the component.
+    // Returns true if the view must be destroyed, because other code has disposed its component.
     bool NeedDestroy() const { return !mDestroyed && mHadComponent && !IsLoaded(); }
 
     bool MaskAsDontDestroyOnLoad = false;  // survives scene loads

@@ -1,4 +1,4 @@
-// The portal's panel for the ordinary pools.
+// Panel for all gacha pools except event pools.
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"

@@ -1,4 +1,4 @@
-// The pools in the portal.
+// Data for the panels that show the gacha pools.
 #pragma once
 
 #include "protocol/operator_data/gacha_pool_config.pb.h"
@@ -9,7 +9,7 @@ class UniversalItemData;
 // Activities in the order of their configurations, with null for those that the player does not have.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
-ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if no activity is valid
+ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // returns null if there is none
 
 // A pool of ships that can be summoned. UpdateGachaList replaces these objects.
 struct GachaItemModel {
@@ -41,7 +41,7 @@ struct GachaItemModel {
     int Id() const { return static_cast<int>(GachaInfoRaw->id()); }
     int PoolType() const { return static_cast<int>(GachaInfoRaw->is_gacha_event()); }
 
-    // null unless the pool is colourful
+    // Returns null if the pool has no such activity.
     ActivityInfo* ColorfulGachaActivityInfo() const;
     GachaService::Config<protocol::GoldGachaActivityConfig> GoldGachaConfig() const;
     ActivityInfo* GoldGachaActivityInfo() const;

@@ -66,7 +66,7 @@ void ResumeTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
-// The game asks the player to rate it after three consecutive summons of ten.
+// Counts consecutive summons of ten ships; `false` resets the count. After three, the game may ask for a rating.
 void CountForAppRate(bool counts) {
     SystemConfigManager& settings = SystemConfigManager::Instance();
     int& times = settings.AppRateSetting().TenDrawsTime;

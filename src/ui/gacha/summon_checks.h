@@ -14,7 +14,7 @@ int64_t AmountHeld(const UniversalItemData& item);
 void ShowSummonCosts(common::UI_Button_Combat& button, const std::shared_ptr<UniversalItemData>& item,
                      const std::shared_ptr<UniversalItemData>& money);
 
-// If the item for a colourful pool is missing, either opens the shop or lists all ways to get the item.
+// What to open if the player lacks the item for a colourful pool: the shop, or a list of ways to get the item.
 enum class ColorfulItemHint { Shop, Ways };
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
                               ColorfulItemHint hint);

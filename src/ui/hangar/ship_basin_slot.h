@@ -18,7 +18,7 @@ protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
     void ShowInBasin(const Ship& ship);  // pass nullptr for an empty slot
-    void ShowGlow(Glow glow);            // also scales the ship, so that all ships in basins have the same length
+    void ShowGlow(Glow glow);            // also scales the ship's model to the length that all slots use
 
 private:
     void OnBasinLoaded(SceneObject& basin);

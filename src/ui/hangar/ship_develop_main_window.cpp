@@ -87,7 +87,7 @@ void UIShipDevelopMainWindow::OnHide() {
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
 
-// Loads the ship again, to adjust the new scene's camera to it.
+// Loads the ship again, because OnShipLoaded adapts the new scene's camera to the ship's size.
 void UIShipDevelopMainWindow::OnSceneLoaded(AdditiveSceneLoadTask* scene) {
     if (scene && VisibleInHierarchy()) LoadModel();
 }

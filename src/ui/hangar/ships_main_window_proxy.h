@@ -29,7 +29,7 @@ public:
 
     void SetShips();
     void SetDefaultSelectShip();
-    void ShipSlotItemClick(const Ship& ship);  // if `ship` is nullptr, selects the current ship, or the first one
+    void ShipSlotItemClick(const Ship& ship);  // nullptr keeps the selected ship, or else selects the first one
     void SetSelectShip(Ship ship);
     void SetCrewSetInfos();
     void ClearSelectedShip() { mModel.CurrentShip = nullptr; }

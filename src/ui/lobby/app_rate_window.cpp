@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Returns whether to ask for a rating. If the player was never asked, TenDrawsTime is -1. The cast turns this into a
-// high number, so that the player is asked.
+// Returns whether to ask for a rating. If the player was never asked, TenDrawsTime is -1, which passes the check
+// because it is converted to an unsigned number.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

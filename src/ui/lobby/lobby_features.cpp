@@ -52,7 +52,7 @@
 
 namespace {
 
-// Returns the state of all activities, which changes when any of them begins, closes or ends.
+// Returns the state of all activities. When it changes, the lobby refreshes its buttons.
 std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     std::vector<std::tuple<int, uint32_t, bool, bool>> all;
     for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())

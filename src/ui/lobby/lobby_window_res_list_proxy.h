@@ -13,7 +13,7 @@ struct page_resource_raw;
 const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows no resources
 
 struct ResItemModel {
-    // Normal: does not refill over time; Limit: below its limit; Full: at its limit
+    // Normal: the item does not refill over time; Limit: it is refilling; Full: it has reached its limit
     enum SelectedPage { Normal, Limit, Full };
 
     std::shared_ptr<UniversalItemData> Item;

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int kTempBagTab = 0;  // the first tab; each other tab shows one type of sender
+constexpr int kTempBagTab = 0;
 constexpr int kTypeOfTempBagTab = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {

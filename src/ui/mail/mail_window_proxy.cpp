@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // hiding the view has stopped LoadNewMails, which would reset this
+    mModel.IsRequestNewMails = false;  // LoadNewMails cannot reset this, because it stops when the view hides
 }
 
 // --- The list

@@ -1,4 +1,4 @@
-// Checks whether the player has room for items. Without room, they go to the temporary bag, or stay there.
+// Checks whether the player has room for items. Items without room go to the temporary bag.
 #pragma once
 
 #include "items/item_list.h"

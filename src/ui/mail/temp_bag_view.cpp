@@ -44,7 +44,7 @@ std::vector<TempBagItemModel> EntriesOf(TempBagType type) {
     return entries;
 }
 
-// Returns true if a short tooltip beside the item's picture is sufficient.
+// Returns true if a tap on the item shows a tooltip instead of a window.
 bool HasShortTips(const CommonItemData& item) {
     constexpr int kSubTypes[] = {protocol::ItemSubGold, protocol::ItemSubOperationPoint, protocol::ItemSubRaidPoint,
                                  protocol::ItemSubSilver, protocol::ItemSubBlessingFragSpecified};

@@ -6,8 +6,8 @@
 
 class WhileShown;
 
-// When isOpen returns false, shows the message textId, and calls `leave` when the player confirms it. Call this again
-// for each level that the window shows.
+// Checks isOpen every second until the window hides. When it returns false, shows the message textId, and calls `leave`
+// after the player has confirmed the message.
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 

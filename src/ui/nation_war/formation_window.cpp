@@ -49,7 +49,7 @@ void UINationWarFormationWindow::SetData(std::any data) {
     const NationWarLevelData& progress = Need(nation.GetLevelDataById(level.id), "level of a nation");
     mMain->m_Formation->m_IsBoss->SetSelectedIndex(level.isboss);
 
-    SetTerms(protocol::BattleModeNationWar, level,  // all levels of a nation share its saved team
+    SetTerms(protocol::BattleModeNationWar, level,
              GlobalDefine::NATION_WAR_FORMATION_CONFIG_PREFIX + std::to_string(level.nation_war));
     BattleFormationViewModel& model = Model();
     model.LevelRawData = &level;

@@ -66,7 +66,7 @@ public:
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);
 
-    // Without canRepeat, the queue contains only one entry of each kind.
+    // Unless canRepeat is true, ignores `info` if the queue already contains its OrderType.
     void Add(NotiWindowInfo info, bool canRepeat);
     Event<> onAdded;
     void Remove(NotiPopWindowOrderType orderType);

@@ -10,7 +10,7 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/rewards/claim_items_window.h"
 
-// Also listens while the page is hidden, because a purchase may take some time.
+// Listens even while the shop page is hidden, because a payment may be confirmed later.
 RechargeShopViewProxy::RechargeShopViewProxy(std::string name) : ViewProxy(std::move(name)) {
     RechargeService& recharge = Service<RechargeService>();
     recharge.OnBuyRechargeShopItemAckMsgRsp.Add(this, &RechargeShopViewProxy::OnBought);

@@ -23,7 +23,7 @@ public:
     // Shows the first tab if the requested one does not exist.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
     void ShowFirstTab();
-    void ShowWhatIsLeft(int tabType);    // selects this tab, and tells the player that an offer has ended
+    void ShowWhatIsLeft(int tabType);    // shows the tab of this type, and a message that an offer has ended
     int GetTabIndex(int tabType) const;  // -1 if there is none
 
     // Called before leaving a page. Returns false to stay while asking the player, and calls goOn to leave later.

@@ -222,7 +222,6 @@ void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().S
 
 void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
-// Explains how many teams defend, and how many the fleet needs to take part.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
     const auto& [deployed, total] = mModel->defenceInfo;
     const int needed = SystemConfig::FleetSiegeEnterPlayerNum;

@@ -91,5 +91,5 @@ private:
     std::unique_ptr<FleetSiegeMainUIView> mView;
     FleetSiegeService& mFleetSiegeService;
     bool mIsDirty = false;
-    bool mShowingTip = false;  // whether the player was told about the new stage
+    bool mShowingTip = false;
 };

@@ -36,6 +36,6 @@ FleetInfo GetFleetInfo(bool isOpponent);
 std::vector<RewardInfo> GetRewardInfo(int rank, int point);
 std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three
 std::vector<TaskInfo> GetAttackTaskInfo();
-TaskInfo GetTreasureBoxInfo();  // only the winners get the treasure
+TaskInfo GetTreasureBoxInfo();
 
 }  // namespace FleetSiegeResult

@@ -12,7 +12,7 @@ class List;
 
 struct TowerBuff {
     int cid = 0;            // id in fleet_pvp_attribute_pool
-    bool isDebuff = false;  // true for a limitation, false for an aura
+    bool isDebuff = false;  // true if it limits which ships can fight at the tower; false for an aura
     std::string description;
 };
 

@@ -24,7 +24,7 @@ struct SiegeTowerSlot : SiegeBattle {
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // false if the button's action is used up
+    bool buttonStateEnought = false;  // false if the player has reached the limit for the button's action
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);

@@ -177,7 +177,7 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         if (ret != protocol::RcOk)
             co_return Toast::ShowLocId(ret == protocol::RcErr ? "LOC_NETWORK_UNSTABLE" : "LOC_TOWER_SLOT_IS_LOCKED");
     }
-    // Don't load another member's team, because its ship ids may equal those of the player's ships.
+    // Load only the player's own team, because the ships of other members may have the same ids.
     const bool isOwn = slot.buttonState == SiegeTowerSlot::ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,

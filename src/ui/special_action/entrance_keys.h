@@ -1,3 +1,3 @@
 #pragma once
 
-void ShowEntranceKeys(int actionId);  // in the top bar; only the action "iron twins" has keys
+void ShowEntranceKeys(int actionId);  // shows the keys for "iron twins" in the top bar; ignores other actions

@@ -63,7 +63,7 @@ void UISpecialActionFormationWindow::WatchEnd() {
 void UISpecialActionFormationWindow::SetData(std::any data) {
     mLevel = std::any_cast<const special_action_level_raw*>(data);
     const special_action_level_raw& level = *mLevel;
-    ChooseAction(Need(Action(), "action of a level"));  // not chosen yet if the player comes from a task
+    ChooseAction(Need(Action(), "action of a level"));  // a task's link opens this window without choosing an action
     SetTerms(protocol::BattleModeSpecialAction, level,  // all levels of the action share its saved team
              GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign));
     BattleFormationViewModel& model = Model();

@@ -17,7 +17,7 @@ struct SpecialActionLevelItemModel {
     int StarNum() const { return static_cast<int>(StatisticsInfo.star()); }
     int BestTime() const { return static_cast<int>(StatisticsInfo.best_time_sec()); }
     int BestTurnCount() const { return static_cast<int>(StatisticsInfo.best_round()); }
-    std::shared_ptr<UniversalItemData> CostAtRate() const;  // a super raid multiplies the cost
+    std::shared_ptr<UniversalItemData> CostAtRate() const;  // cost for the selected super raid, or for a single battle
     std::shared_ptr<UniversalItemData> ExtraCost() const;   // null except for the action "iron twins"
     bool HasReceivedFirstWinReward() const;
 };

@@ -1,4 +1,4 @@
-// Texts and icons for the operators' offers in special actions.
+// Texts and icons for limited-time offers in special actions.
 #pragma once
 
 #include <string>

@@ -107,6 +107,6 @@ struct CharacterAssetsConfig : DataAsset {
 
     std::string SkeletonData;  // address of the character's UI component, such as "ui://Characters/Mara"
     float SkeletonScale = kScaleAsDrawn;
-    std::string DefaultAnim = "Idle";  // name of a transition of this UI component
+    std::string DefaultAnim = "Idle";  // name of the portrait's animation that plays in a loop
     FIELDS(SkeletonData, SkeletonScale, DefaultAnim)
 };

@@ -60,7 +60,7 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level
     const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
         MarkSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         PopTipsManager::Instance().Resume(false);
-        onDialogEnd();  // may start another story, which must come before the banners
+        onDialogEnd();  // call before ShowCacheTips, because this may start another story
         PopTipsManager::Instance().ShowCacheTips();
     });
     ShowDialog(campaign->end_story, onEnd, std::move(callback));

@@ -89,7 +89,7 @@ void UINormalTaskView::OnShow() {
 }
 
 void UINormalTaskView::OnRefreshDailyTasks(const protocol::RefreshDailyTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // no error message, because TaskService will ask again
+    if (answer.ret() == protocol::RcTime) return;  // no error message, because TaskService repeats the request later
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshDailyTaskAckMsg>(answer.ret(),
                                                                                               "LOC_ERROR"))
         UpdateTaskItemList();

@@ -21,7 +21,7 @@ public:
     static void Open();
     static void Open(protocol::TaskDailyOwWeekType list);
 
-    void SetTab(protocol::TaskDailyOwWeekType list);  // selects the daily tasks if the list has no tab
+    void SetTab(protocol::TaskDailyOwWeekType list);  // selects the tab for daily tasks if `list` has no tab
     void SetAvaReceiveRewardTab();  // selects a new player's tasks while they exist, then the daily ones
     void SetBattlePassTab();
 

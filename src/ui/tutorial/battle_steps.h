@@ -15,8 +15,8 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// Adds a script to the campaign battle that the player starts during this step. The step must have IsPauseNextStep set,
-// because the battle's result window continues the tutorial.
+// Adds a script to the next campaign battle. The step's configuration must set IsPauseNextStep, so that the tutorial
+// waits for the end of the battle.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -17,7 +17,7 @@
 
 namespace {
 
-// The formation must already be loaded.
+// Returns false if the saved formation is not loaded yet.
 bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wanted) {
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;

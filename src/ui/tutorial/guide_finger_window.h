@@ -1,4 +1,4 @@
-// A finger that points at one object and follows it. If forced, it dims everything else and blocks touches there.
+// Shows a finger that points at an object and follows it. Can also block touches everywhere else.
 #pragma once
 
 #include <vector>

@@ -113,7 +113,7 @@ void TutorialCameraFocusBuildingStepController::Start(Callback<void()> onComplet
     if (!camera || !LobbyBuildings::Instance() || !LobbyBuildings::Instance()->GetBuildingConfig(building))
         return DropFor(fmt::format("the port has no building {}", building));
     SetTouchable(false);
-    if (camera->IsFocusing()) return End();  // a moving camera would not call back
+    if (camera->IsFocusing()) return End();  // while the camera moves, MoveToBuilding would never call End
     camera->MoveToBuilding(building, Guard(this, &TutorialStepController::End));
 }
 

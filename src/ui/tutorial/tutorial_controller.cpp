@@ -88,9 +88,8 @@ void TutorialController::AskToStart() {
                                                       Guard(this, &TutorialController::OnStartAnswer));
 }
 
-// Handles the server's answer to the request to start the tutorial. If the server refuses in the port, drops the
-// tutorial. New players who have not reached the port can try again instead, because they need the tutorial to get a
-// ship.
+// If the server refuses to start the tutorial, drops it. New players who have not reached the port can retry instead,
+// because they get their first ship in the tutorial.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     using Box = CommonMessageBoxData;
     if (answer.ret() != protocol::RcOk && !TutorialManager::IsBeforePort()) {
@@ -189,7 +188,7 @@ int TutorialController::NextStepIndex(const TutorialStepController& step) const 
 void TutorialController::Complete() {
     mIsCompleted = true;
     IsTest = false;
-    TutorialManager::SetTouchable(true);  // touches may still be locked after a jump or a pause
+    TutorialManager::SetTouchable(true);  // the last step may have left touches locked
     OnStepsCompleted();
     mOnCompleted();
     OnCompleted.Raise(*mTutorialRaw);

@@ -1,4 +1,4 @@
-// A ship on the slipway of the gacha scene. Only the part built from fragments is solid.
+// 3D model of a ship that the player builds from fragments in the gacha scene.
 #pragma once
 
 #include "base/task.h"

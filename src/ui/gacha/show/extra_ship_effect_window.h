@@ -1,4 +1,4 @@
-// Shows fireworks when a summon brings a second ship. Closes a few seconds after SetShip or SetIgnoreShip.
+// Shows fireworks when the player gets an extra ship from a summon.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// Shows the first unlocked flagship aura (aura_type 0).
+// Shows the icon of the ship's first unlocked flagship aura (aura_type 0), if any.
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {

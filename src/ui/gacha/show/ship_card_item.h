@@ -12,7 +12,7 @@ namespace lobby {
 class UI_NewShipCard;
 }
 
-// Presents a ship. Calls onLoaded when its model is ready, and onEnd at the end.
+// Presents a ship. Must call onLoaded when the ship's model is loaded, and onEnd when the presentation is over.
 using ShipRevealAction = Callback<void(Callback<void()> onEnd, Callback<void()> onLoaded)>;
 
 struct ShipCardModel {

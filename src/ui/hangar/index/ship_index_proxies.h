@@ -10,7 +10,7 @@
 class ShipItemData;
 struct ship_info_raw;
 
-// Marks the ships that the operators have hidden, and returns shipList.
+// Sets not_in_index for the ships that the operators have hidden or shown, and returns shipList.
 const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
 
 struct ShipIndexWindowModel {

@@ -1,4 +1,4 @@
-// The scenes that the player owns or can get.
+// Data for the window in which the player selects or buys the scene that surrounds their ships.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Two ways to get mastery scrolls: buying those that a ship lacks, and winning them in a special action.
+// Windows that sell mastery scrolls, or lead to the special action in which the player can win them.
 #pragma once
 
 #include "base/task.h"

@@ -55,7 +55,7 @@ void UIShipMasteryWindow::OnShow() {
     Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
            &UIShipMasteryWindow::OnBuyAllShipNatureScrollAckMsg);
     if (!mShipMasteryData) return;
-    mShipMasteryData->RefreshData();  // the player may return from a shop or a battle
+    mShipMasteryData->RefreshData();  // the player may have got scrolls while this window was hidden
     SetMasteryData(mShipMasteryData);
 }
 

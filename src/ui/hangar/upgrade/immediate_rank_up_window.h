@@ -32,6 +32,6 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     RankUpFilterOptions mFilterOptions;
     ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
-    ShipIds mExcludedShips;  // forgotten when the window closes
+    ShipIds mExcludedShips;  // ids of the deselected ships
     std::vector<Row> mRows;
 };

@@ -38,7 +38,8 @@ private:
     bool IsLevelMax(const ShipUpgradeItems& items) const;
     // Selects ships that the player does not need. If there are none, selects pickedByHand again.
     Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});
-    std::string PickSpareShips(const ShipIds& inTeams);  // returns why no more ships were selected
+    // Returns the id of the message to show if no ship was selected.
+    std::string PickSpareShips(const ShipIds& inTeams);
     void DropNeedlessItems();
 
     bool mIsOneKeyLvUp = false, mIsExpWillBeMax = false;

@@ -31,7 +31,7 @@ private:
     bool mIsPlayingAnim = false;
 };
 
-// Explains which ships the automatic selection uses.
+// Help window that explains which ships the level-up page selects automatically.
 class UIShipOneKeyLvupWindow : public WindowOf<lobby::UI_OneKeyStrengthen_Transition> {
     void Init() override;
 };

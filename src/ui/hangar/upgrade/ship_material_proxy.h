@@ -43,7 +43,7 @@ protected:
     virtual ShipUpgradeItems FindMaterials() const = 0;  // only called if Ship() is not null
     void ListMaterials();
 
-    virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // callers must call TellSelection afterwards
+    virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // call TellSelection afterwards to update the view
     void TellSelection();
 
     void KeepBeforeShip();  // call before a request, to save a copy of the ship in mBeforeShip

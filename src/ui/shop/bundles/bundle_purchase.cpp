@@ -35,7 +35,7 @@ Task<bool> BundleView::MayBuy(BundleOffer offer) {
     if (TellIfOver() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
     if (!co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries)) co_return false;
-    co_return !TellIfOver();  // the bundle may have ended while the player answered the questions
+    co_return !TellIfOver();  // the bundle may have expired while the message boxes were open
 }
 
 // Asks before buying more points than the event "ship road" still needs, because the excess would be lost.

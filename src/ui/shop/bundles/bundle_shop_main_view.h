@@ -18,7 +18,7 @@ public:
     using Config = BundleView::Config;
 
     UIRechargeBundleShopMainView();
-    static const SubViewInfo* GetSubViewInfo(const Config& config);  // null for a part of another bundle
+    static const SubViewInfo* GetSubViewInfo(const Config& config);  // null if the bundle's type has no view
 
     void SetRechargeShopType(int rechargeShopType, int activityId) override;
     void RefreshTabRedDot();

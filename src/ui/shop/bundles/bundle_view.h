@@ -66,7 +66,7 @@ protected:
 
     // --- Buying
     virtual Task<> Buy(BundleOffer offer);
-    // Returns whether the purchase can begin. If some of the goods would be lost, first asks the player.
+    // Returns whether to start the purchase. Asks the player for confirmation if they could lose some of the goods.
     Task<bool> MayBuy(BundleOffer offer);
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;

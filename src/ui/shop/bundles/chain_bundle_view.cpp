@@ -55,7 +55,6 @@ void UIChainBundleShopSubView::ShowSubBundle(int index) {
     mMain->m_ShopItemTag->m_c1->SetSelectedIndex(static_cast<int>(part.tag()));
     mMain->m_Desc1->SetText(FindPublishedText(part.desc()));
     FillItems(*mMain->m_list, CurrentOffer().goods);
-    // Discounted parts show their price even before they are unlocked.
     const bool isUnlocked = Service<RechargeService>().IsSubBundleUnlock(*mConfig, index);
     ShowOffer(isUnlocked || part.tag() == kSaleTag);
     mMain->m_Offer->m_Button_Buy->SetEnabled(isUnlocked);

@@ -1,4 +1,4 @@
-// Views for bundles with fixed goods.
+// Shop views for bundles whose content the player cannot choose.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"

@@ -33,5 +33,5 @@ private:
 
     int mActivityId = 0;
     std::vector<int> mSelected;        // index of the selected item for each slot, or -1
-    CommonItemList mClaimRewardItems;  // the selection at the time of payment
+    CommonItemList mClaimRewardItems;  // the goods of the latest purchase
 };
