@@ -26,7 +26,7 @@ public:
     void Publish(const std::string& key, const std::string& file, const std::string& version,
                  const google::protobuf::MessageLite& record);
     void PublishFile(const std::string& name, std::string bytes);
-    void Set(const std::string& key, const std::string& value);  // sets an entry in the list of versions
+    void Set(const std::string& key, const std::string& value);
 
     std::vector<std::string> TakeRequests();  // names of the files requested since the last call
 

@@ -108,7 +108,7 @@ public:
     // --- Player lifecycle
     Hook<Player&> onNewPlayer;                            // sets the initial state of new and predefined players
     Hook<Player&> onLoad;                                 // removes saved data whose table rows no longer exist
-    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // may add to the answer with the player's data
+    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // runs at each login; can add data to the answer
     Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in the card that other players see
 
     // Adds a function that runs after each player action of this type (see sandbox/books/deeds.h), in the same

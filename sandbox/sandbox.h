@@ -32,7 +32,7 @@ struct Options {
 
 class Sandbox {
 public:
-    explicit Sandbox(const Options& options = {});  // with lockStep, destroy it before the client's singletons
+    explicit Sandbox(const Options& options = {});  // destroy it before calling DestroySingletons()
     ~Sandbox();                                     // handles the requests that have arrived, and saves
 
     const std::string& Url() const;  // URL of the account server, which is all that a client needs

@@ -58,7 +58,7 @@ Server::~Server() {
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();  // even without other changes, because the date has changed
+        Save();  // needed even without changes, because the file contains the current date
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -163,7 +163,7 @@ void Server::HandleDue() {
     }
 }
 
-// Handles the delayed requests of disconnected players at once.
+// Handles the delayed requests of disconnected players immediately, even if they are not due yet.
 void Server::HandleWhatIsLeft() {
     for (Request& request : std::exchange(mDelayed, {})) {
         if (request.player && !request.player->connection->IsOpen()) Handle(request);
@@ -177,7 +177,7 @@ void Server::Handle(const Request& request) {
     Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
     if (request.player) world.Handle(*request.player, packet, request.refusal);
     else world.Handle(guest, packet, request.refusal);
-    SaveAndSend();  // numbers the packets, so that a reconnection can resend them
+    SaveAndSend();
 }
 
 void Server::Save() {

@@ -24,7 +24,7 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
 // Reported to listeners (see deeds.h) when a player gets or loses an activity.
-struct GotActivity {  // new activity; the listener for its type fills in its body
+struct GotActivity {
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;
 };

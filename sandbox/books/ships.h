@@ -35,6 +35,7 @@ using ShipIds = google::protobuf::RepeatedField<uint32_t>;
 // Removes the ships and their crews to improve the ship forShipId. Refuses that ship, locked ships, ships in training,
 // and ids that are listed twice.
 void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId = 0);
-void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // refuses ships of another kind
+// Like UseUpShips, but all ships must be of the same kind as the ship forShipId.
+void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);
 
 }  // namespace sandbox

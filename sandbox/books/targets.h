@@ -1,12 +1,12 @@
-// Targets of tasks, events and tournaments: the rows of task_target that the servers count. A feature registers once
-// how player actions count for a type of target, so that no other code needs to know them:
+// Counts the player's progress towards targets (rows of task_target) of tasks, events and tournaments. Features
+// register which player actions count for a type of target:
 //
 //     GATHERED(Targets& targets) {
 //         targets.Count(TaskType::ShipFusion, [](const FusedShip&, const task_target_raw&) { return 1; });
 //         targets.Measure<ReachedLevel>(TaskType::RoleLv, [](Player& player, const task_target_raw&) { return … });
 //     }
 //
-// Features with targets listen for Progress, and initialize each count with CountAtStart.
+// A feature whose tasks have targets listens for Progress, and gets the initial progress from CountAtStart.
 #pragma once
 
 #include <functional>
@@ -51,8 +51,8 @@ public:
         });
     }
 
-    // Registers targets whose progress is a current value of the player, such as their level. Each player action of
-    // these types updates it.
+    // Each reported player action of the types Deeds sets the progress of targets with this TaskType to
+    // amount(player, row), such as the player's level.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;

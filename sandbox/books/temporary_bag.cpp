@@ -78,7 +78,7 @@ void AddItems(Player& player, int rowId, const Item& item) {
         AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
-// Sends no notification, because the client's window needs the entry until the answer.
+// Sends no notification, because the client removes the entry itself when it receives the answer.
 EntryDetail TakeOutEntry(Player& player, uint32_t id) {
     auto& entries = EntriesOf(player);
     const auto found = std::ranges::find(entries, id, &Entry::id);

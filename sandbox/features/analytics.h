@@ -1,4 +1,4 @@
-// Analytics sent by clients. They are not saved, so that opening a window causes no disk writes.
+// Analytics data sent by clients. It is kept only in memory.
 #pragma once
 
 #include <deque>

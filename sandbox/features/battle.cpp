@@ -45,7 +45,6 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     shown.add_is_first_drop_crew(isForFirstWin);
 }
 
-// Crews that a battle drops earn points in the running ship roads (see ship_road.cpp).
 uint32_t PointsOnRoads(Player& player) {
     uint32_t points = 0;
     for (const protocol::ActivityInfo* road : RunningActivities(player, protocol::AtShipRoad))
@@ -80,7 +79,7 @@ void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack&
     if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
 }
 
-// The first interrupted battle of each day is refunded, except for battles against other captains.
+// Interrupted PvP battles are lost. Of the other battles, the first interrupted one of each day is refunded.
 bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
     if (!battle.isFought) return false;
     if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;

@@ -145,7 +145,7 @@ TeamOfShips Snapshot(Player& player, const Team& team) {
 struct FloorUnderWay {
     static constexpr char kName[] = "doom_tower_team";
     int levelId = 0;
-    int tower = 0;  // number of the rotation in which the battle began
+    int tower = 0;  // number of the tower that was open when the battle began
     bool isFirst = false;
     TeamOfShips ships;
     FIELDS(levelId, tower, isFirst, ships)

@@ -1,5 +1,4 @@
-// The forge makes random crews by a recipe. A charm limits one property of the crew to the values in its column
-// "option"; a charm for rarity only changes the probabilities.
+// The forge makes random crews by a recipe. Charms influence the result, such as the crew's number of stars.
 #include <set>
 
 #include "config/crew_generation_raw.h"

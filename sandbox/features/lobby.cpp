@@ -82,7 +82,7 @@ void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& re
     else GrantToTemporaryBag(player, reward.reward_in_temp_bag);
 }
 
-// Marks predefined players with a sufficient level as already asked for a rating of the game.
+// Marks predefined players from level 12 as having rated the game, so that the client does not ask them.
 void SetStoredRating(Player& player, const StoredRow& row) {
     if (row.Number("level", 1) >= 12) player.Assets().mutable_achievement_task_info()->set_game_rank(true);
 }

@@ -26,7 +26,7 @@ namespace {
 using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
-// Seconds until an expired mail is deleted. Rewards are kept longer, in case the device's clock was ahead.
+// Seconds from a mail's expiry to its deletion. Unclaimed rewards stay longer, in case the device's clock was wrong.
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
 
@@ -279,7 +279,7 @@ GATHERED(Handlers& handlers) {
 void SendMail(Player& player, int rowId, const Items& items, const std::vector<std::string>& arguments) {
     const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
     Mail& mail = AddMail(player, row, items, arguments, NowInSeconds());
-    // With NowInSeconds(), which may return a past day, the mail could expire too early.
+    // Don't use NowInSeconds() here: it may return a past day, so that the mail would expire too early.
     mail.mutable_mail_brief()->set_expired_time(Present() + row.count_down);
     protocol::NewMailNtfMsg notice;
     *notice.mutable_mail() = InWords(mail);

@@ -10,7 +10,7 @@ namespace {
 
 struct MineHabits {
     static constexpr char kName[] = "mine";
-    bool collectsDaily = false;  // only true for simulated players
+    bool collectsDaily = false;  // the server collects for the player each day, unless they are online
     FIELDS(collectsDaily)
 };
 

@@ -76,7 +76,7 @@ void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint3
 
 // --- Keys
 
-// Notifies the client after the answer; otherwise, it would subtract the keys twice.
+// Sends the new number after the answer, because the client subtracts used keys itself when it gets the answer.
 void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
     record.set_times(keys);
     protocol::NationKeyChangeNtfMsg notice;
@@ -176,7 +176,7 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
-        // The victory costs no keys if they were refilled during the battle.
+        // A battle that began before the daily refill of keys costs none.
         const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;
         SetKeys(player, record, std::max(static_cast<int>(record.times()) - (isOfToday ? level.energy_cost : 0), 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});

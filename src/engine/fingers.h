@@ -14,9 +14,9 @@ struct Finger {
     bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
     float age = 0;  // real seconds since the touch began
-    // Whether the touch belongs to the UI. A drag or pinch changes this to false if mayBeForScene is true.
+    // True if the touch began on the UI and has not passed to the scene (see mayBeForScene).
     bool startedOverUi = false;
-    bool mayBeForScene = false;  // began on an object with takesOnlyTaps, and the scene is behind it
+    bool mayBeForScene = false;  // the touch passes from the UI to the scene if it becomes a drag or pinch
     bool IsOverUi() const;       // whether it is over the UI now, wherever the touch began
     int64_t number = 0;
 };

@@ -1,4 +1,4 @@
-// A player action that earns points for events and ship roads. It is reported to listeners (see books/deeds.h).
+// Points that a player action earns for events, such as a ship road. Listeners add them to the running events.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"

@@ -98,7 +98,7 @@ void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, 
     *answer.mutable_fail_info() = failures;
 }
 
-// Returns whether the rolled value was higher than the crew's, and has replaced it.
+// Stores the rolled value if the crew has no equal or higher one. Returns whether it did.
 bool KeepBetterExpertise(protocol::CrewInfo& crew, const crew_enchant_info_raw& expertise, int rolled) {
     auto& known = *crew.mutable_enchant_infos();
     const auto old = std::ranges::find(known, expertise.attr_type, [](const protocol::CrewEnchantInfo& info) {

@@ -13,7 +13,7 @@ int64_t CountOfAchievement(const Fleet& fleet, int id) {
     return found == all.end() ? 0 : found->achievement_task_progress();
 }
 
-// An achievement has one row for each level. Only the first one is used, so that nothing counts twice.
+// All levels of an achievement share one count, so only the row of level 0 updates it.
 void CountForAchievements(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;

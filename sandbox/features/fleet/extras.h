@@ -10,7 +10,7 @@ namespace sandbox {
 
 class World;
 
-uint64_t IdOfExtra(int fleetId, int band, int number);  // `band`: row of pvp_robot_info, determines the strength
+uint64_t IdOfExtra(int fleetId, int band, int number);  // `band`: id in pvp_robot_info, sets the captain's strength
 bool IsExtra(uint64_t id);
 int PowerOfExtra(uint64_t id);
 int StarsOfExtra(uint64_t id, int64_t day);  // earned for the fleet on this day

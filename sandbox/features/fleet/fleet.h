@@ -74,7 +74,7 @@ bool DropApplication(Fleet& fleet, uint64_t playerId);
 // --- For requests and simulated officers. These refuse what is not allowed.
 void RefuseFleetName(World& world, const std::string& name);
 void RefuseIfHeLeads(World& world, uint64_t playerId);
-void RefuseUnlessHeFits(World& world, const Fleet& fleet, uint64_t playerId);  // checks for room and enough power
+void RefuseUnlessHeFits(World& world, const Fleet& fleet, uint64_t playerId);
 void TakeIn(World& world, Fleet& fleet, uint64_t playerId);
 void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accepts);
 
@@ -88,6 +88,6 @@ void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 
 // Returns whether the player is simulated: nobody has ever connected as this player.
 inline bool IsStranger(const Player& player) { return player.data.last_offline_time() == 0; }
-bool FightsByHimself(World& world, uint64_t memberId);  // whether the member is simulated
+bool FightsByHimself(World& world, uint64_t memberId);  // whether the servers fight this member's battles
 
 }  // namespace sandbox

@@ -15,7 +15,7 @@ namespace {
 
 struct FoundedFleets {
     static constexpr char kName[] = "founded_fleets";
-    std::set<int> ids;  // initial fleets that were created already, including dismissed ones
+    std::set<int> ids;  // ids in fleets.csv whose fleet was created once, even if it was dismissed since
     FIELDS(ids)
 };
 

@@ -11,7 +11,7 @@ struct Dice;
 
 class GachaDraws {
 public:
-    GachaDraws(Dice& dice, int gachaId);  // refuses a pool that is not published
+    GachaDraws(Dice& dice, int gachaId);
 
     const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
     void Boost(const protocol::GachaActivityConfig& boost);

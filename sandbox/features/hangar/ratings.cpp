@@ -21,7 +21,7 @@ struct ShipScore {
 
 struct ShipScores {
     static constexpr char kName[] = "ship_ratings";
-    std::vector<ShipScore> given;  // one score for each player, kind of ship and aspect
+    std::vector<ShipScore> given;
     FIELDS(given)
 };
 

@@ -109,10 +109,10 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Returns whether the player's fleet has an opponent, or enough members to set the required number of teams.
+// Returns false if the player's fleet has no opponent and too few members to get one.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
-    if (!fleet) return true;  // a player without a fleet can still join one
+    if (!fleet) return true;  // the player can still join a fleet that takes part
     const auto teams = std::ssize(fleet->members) * (SystemConfig::FleetSiegePlayerMaxDeploy + 1);
     if (teams >= SystemConfig::FleetSiegeEnterPlayerNum) return true;
     const auto& sieges = player.world.Record<Sieges>().fleets;

@@ -107,7 +107,6 @@ int SlotsOf(const fleet_pvp_route_raw& tower);
 // Returns the tower's row of fleet_pvp_attribute_pool, which limits the ships that may fight there, or 0.
 int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);
 bool HasFallen(const SiegeFleet& fleet, int tower);
-// Returns true if one of the towers before this one (pre_route_id) has fallen, or if there are none.
 bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);

@@ -72,7 +72,7 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    // The client appends this list to its own list of claimed parts, so it must be empty.
+    // The client appends these parts to those that it already knows, so sending them again would duplicate them.
     answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 

@@ -69,7 +69,7 @@ void CountForTasks(Player& player, const Progress& progress) {
 
 // --- Tasks counted by the client
 
-// Returns the task that the client reports. Assigns it first if it is a challenge that the player has not reached yet.
+// Returns the player's task with this id. Adds it first if it is a challenge that the player does not have yet.
 template <class Row>
 protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -111,7 +111,8 @@ void UpdateClientTask(Player& player, const protocol::ClientUpdateTaskReqMsg& re
     answer.set_progress_count(task.task_base().progress_count());
     answer.set_is_finished(task.is_finished());
     if (request.daily_or_week() != protocol::TaskDwtMiniGame) return;
-    protocol::UpdateMiniGameCampaignNtfMsg notice;  // for mini-games, the client reads only this, not the answer
+    // The client updates its mini-game tasks only from this notification, not from the answer.
+    protocol::UpdateMiniGameCampaignNtfMsg notice;
     *notice.add_task_infos() = task;
     player.Send(notice);
 }

@@ -15,5 +15,5 @@ struct Asset : Tracked {
 // A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. All users of a path share one
 // object. The class lists its FIELDS; its .cpp file registers it in a GATHERED(TextTypes&) block.
 struct DataAsset : Asset {
-    virtual void OnLoaded() {}  // called after the FIELDS were read
+    virtual void OnLoaded() {}  // called after the fields have been read from the file
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // maximum distance of a body from its joint if usesProjection is set
+constexpr float kTornOff = 0.05f;  // distance from its joint at which a body with usesProjection is moved back
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -139,7 +139,7 @@ struct PhysicsSpace::Joint {
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // A flat body only rotates about the z axis, so the limits of the joint could not be kept.
+    // Flat bodies rotate only about the z axis, so they get a joint without limits for swing and twist.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));

@@ -39,7 +39,7 @@ public:
     void Dispose() { Init(); }
 
     void Update(const Camera& camera);
-    void Update(const Camera& camera, float farClipPlane);  // changes the far plane, but not the far corners
+    void Update(const Camera& camera, float farClipPlane);  // the far corners still use camera.farPlane
     void Update(const Vector3& position, const Quaternion& orientation, float fov, float nearClipPlane,
                 float farClipPlane, float aspect);
     void Update(const Matrix& viewProjection);  // does not change `Position`

@@ -12,7 +12,7 @@ public:
     BufferCache(const BufferCache&) = delete;
 
     unsigned Rows(const std::shared_ptr<GraphicsBuffer>& buffer);
-    // The OpenGL buffer with the number of rows appended by compute shaders.
+    // Returns the OpenGL buffer in which compute shaders count the rows that they append.
     unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);
     void BindGlobal();
     void FreeUnused();

@@ -47,7 +47,7 @@ public:
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
     float coneAngle = 15;  // between the cone's axis and its side, in degrees
 
-    Vector3 startVelocity{0};  // added to the velocity out of the shape; in the object's local space
+    Vector3 startVelocity{0};  // added to each particle's initial velocity, in the object's local space
     Vector3 force{0};          // acceleration
     float drag = 0;            // share of speed lost per second
     // Changes of sizeOverLife and colorsOverLife apply only after all particles have disappeared.

@@ -55,7 +55,7 @@ void SceneRenderer::ShareEqualMaterials() {
     }
 }
 
-// Groups transparent items, but keeps the order of those that overlap on the screen.
+// Moves transparent items that can be drawn together next to each other, unless this would change the image.
 void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     struct Drawn {
         Rect cover;

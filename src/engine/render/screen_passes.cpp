@@ -39,7 +39,7 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     const unsigned color = scene.ColorTexture();
     glActiveTexture(GL_TEXTURE0 + Shader::kSceneColorUnit);
     glBindTexture(GL_TEXTURE_2D, color);
-    // New textures are bound to the active unit, which must not be kSceneColorUnit.
+    // Selects another unit, so that textures created below don't replace the one bound to kSceneColorUnit.
     glActiveTexture(GL_TEXTURE0);
     if (volume.bloom.active) {
         mValues.Set("_Threshold", volume.bloom.threshold);

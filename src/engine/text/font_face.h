@@ -18,7 +18,7 @@ struct GlyphPicture {
 
 class FontFace {
 public:
-    // The path "file#2" means face 2 of a collection. Throws std::runtime_error.
+    // "path#2" opens the face with index 2 of a font collection. Throws std::runtime_error if the file is unreadable.
     explicit FontFace(const std::string& file);
     ~FontFace();
     FontFace(const FontFace&) = delete;

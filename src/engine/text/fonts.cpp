@@ -7,7 +7,7 @@
 
 namespace {
 
-// Unused glyphs are dropped if the atlas of glyphs and small images has more pages. The images need nine.
+// The atlas of glyphs and small images is cleared when it has more pages than this. The images alone need nine.
 constexpr size_t kMostPages = 12;
 
 ImagePart ToAtlas(const GlyphPicture& picture) {

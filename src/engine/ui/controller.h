@@ -32,7 +32,7 @@ public:
     void SetSelectedIndexSilently(int index);
 
     Event<> onChanged;
-    Event<> onApplied;  // raised before onChanged, and also by silent changes
+    Event<> onApplied;  // like onChanged, but raised earlier, and also by SetSelectedIndexSilently
 
 private:
     Component& mOwner;

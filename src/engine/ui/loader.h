@@ -14,8 +14,7 @@ ENUM(LoaderFit, None, Inside, Cover, Stretch)
 class Loader : public Component {
 public:
     const std::string& GetUrl() const { return mUrl; }
-    // Creates a component of a loaded package immediately. An unchanged URL does nothing; an empty one clears the
-    // loader.
+    // Shows the picture or component with this URL, or nothing if it is empty. Components are created immediately.
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }
     void SetIcon(const std::string& url) override { SetUrl(url); }

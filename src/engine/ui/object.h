@@ -54,7 +54,7 @@ public:
     float Width() const { return mSize.x; }
     float Height() const { return mSize.y; }
     const Vector2& Size() const { return mSize; }
-    const Vector2& SourceSize() const { return mSourceSize; }  // as defined in the package
+    const Vector2& SourceSize() const { return mSourceSize; }  // original size from the UI package
     void SetWidth(float width) { SetSize(width, mSize.y); }
     void SetHeight(float height) { SetSize(mSize.x, height); }
     void SetSize(float width, float height);
@@ -99,7 +99,7 @@ public:
     // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // whether neither SetVisible, a controller's page nor the group hides it
+    bool IsShownInParent() const;  // false if SetVisible, a controller's page or its group hides it
 
     // --- Coordinates
     Transform ToParent() const;

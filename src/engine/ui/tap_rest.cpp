@@ -73,7 +73,7 @@ void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
     std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kStillThere <= mNow; });
     if (mTappedPlaces.empty()) LiftFinger();
-    // A pressed button shrinks, which could put another object under the finger.
+    // Skips the check while a finger is down: a pressed button shrinks, so HitTest could miss it.
     if (Touches::Instance().IsAnyDown()) return;
     const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
     if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;

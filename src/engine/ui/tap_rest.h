@@ -17,7 +17,7 @@ public:
     // Call it when an object changes by itself, such as an expired offer. Objects with needsRest in its area then
     // ignore taps for a moment.
     void LetRest(const Object& changed);
-    // Call it after a drag or a key press, so that objects that appear then accept taps at once.
+    // New objects at the last tapped position ignore taps briefly. Call this after a drag or key press to prevent that.
     void LiftFinger();
 
     // --- For Touches

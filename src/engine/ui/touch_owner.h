@@ -8,7 +8,7 @@ namespace ui {
 class TouchOwner : public Tracked {
 public:
     virtual void OnTouchMoved(EventContext& context) = 0;
-    virtual void OnTouchReleased(EventContext& context) = 0;  // context.cancelled: the finger was not lifted
+    virtual void OnTouchReleased(EventContext& context) = 0;  // also called for cancelled touches
 
 protected:
     ~TouchOwner() = default;

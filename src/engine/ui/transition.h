@@ -1,4 +1,4 @@
-// An animation of a component's children, defined in the package. Its hooks call functions set with SetHook.
+// An animation of a component's children, defined in the UI package.
 #pragma once
 
 #include <string>
@@ -15,9 +15,10 @@ struct TransitionStep {
     StepKind kind = StepKind::Fade;
     Ref<Object> target;
     float at = 0, time = 0;
-    Vector2 from{0, 0}, to{0, 0};  // Fade and Turn use only x; Move: offset from the target's normal position
+    // Start and end value: opacity (Fade) or degrees (Turn) in x, offset from the normal position (Move), or scale.
+    Vector2 from{0, 0}, to{0, 0};
     Ease ease = Ease::OutQuad;
-    std::string name;  // name of the hook or sound, or of the target's controller or transition
+    std::string name;  // name of the hook, sound, transition (Play) or controller (Page)
     int page = 0;
     bool isFirst = true;
 };
