@@ -21,7 +21,7 @@ void SetClock(int64_t millisecondsAhead,
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // returns seconds since 1970
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();                                                // whether Now() is on an earlier day than Present()
+bool IsDayOver();  // true while a PastDate makes Now() return an earlier day
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }  // weeks begin on Monday
 
 // Returns the date, in days since 1970. It changes at midnight, not when the daily tasks are reset.

@@ -37,7 +37,7 @@ struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
     BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
 };
 
-// The ship's buffs are compared with the first non-empty list only.
+// Only the first non-empty one of these lists is compared with the ship's buffs.
 struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;

@@ -1,5 +1,5 @@
-// Shows a ship. This base class shows nothing: the ship has one weapon of each type with one bullet, and animations end
-// in the next frame. Every callback is called once.
+// Shows a ship in a battle. This base class shows nothing, but calls every callback once, so that battles also run
+// without models.
 #pragma once
 
 #include <string>

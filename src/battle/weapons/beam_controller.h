@@ -34,7 +34,7 @@ private:
     float mLengthPercent = 0, mUVOffset = 0;
 };
 
-// Lines that charge, fade in, stay and fade out together.
+// Lines that appear and disappear together, after an optional charging effect.
 class LineRendersController {
 public:
     float DelayTime = 0;

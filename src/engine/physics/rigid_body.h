@@ -1,4 +1,4 @@
-// Simulates an object in a PhysicsSpace. Needs at least one collider on or below the object.
+// Simulates an object in a PhysicsSpace. The object or one of its children must have a collider.
 #pragma once
 
 #include "engine/math.h"

@@ -18,7 +18,7 @@ struct TransitionStep {
     // Start and end value: opacity (Fade) or degrees (Turn) in x, offset from the normal position (Move), or scale.
     Vector2 from{0, 0}, to{0, 0};
     Ease ease = Ease::OutQuad;
-    std::string name;  // name of the hook, sound, transition (Play) or controller (Page)
+    std::string name;
     int page = 0;
     bool isFirst = true;
 };

@@ -5,7 +5,7 @@
 
 class ShipItemData;
 
-// Returns whether the ship's power differs from the saved one.
+// Calculates the ship's power. Returns true if the new power must be saved.
 bool UpdatePowerImmediately(ShipItemData& ship);
 bool TryUpdateShipPower(ShipItemData& ship);
 

@@ -62,7 +62,7 @@ public:
     static void SetTouchable(bool touchable);
     static void SetUITouchable(bool touchable);
 
-    AssetLoadKit Loader;  // for objects that steps leave in the scene
+    AssetLoadKit Loader;  // loads objects that stay in the scene when a step ends
 
 private:
     using StartPlaying = Callback<void(TutorialController&, Callback<void()> onCompleted)>;
