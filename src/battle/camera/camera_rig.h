@@ -90,7 +90,7 @@ public:
 
 private:
     struct Stand {
-        Vector3 camera, lookAt;
+        Vector3 camera, lookAt;  // local positions
     };
 
     Stand FindStand() const;

@@ -28,6 +28,8 @@ public:
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
+
+    // --- If an attack's clip is already playing, these add the target to it.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,

@@ -73,7 +73,8 @@ struct ShipWeaponConfig {
                              Ease pitchEaseType, const WeaponTypes& weaponTypes) const;
     void ResetGunRotation(float time) const;
 
-    // Fires shootWeapon and returns the next weapon. If shootWeapon is null, fires all weapons of the shot's type.
+    // Fires shootWeapon and returns the next weapon, or null after the last one. If shootWeapon is null, fires all
+    // weapons of the shot's type that can fire to the target's side.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
                            Callback<void()> onAnimFinished) const;

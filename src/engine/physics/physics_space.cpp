@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // distance from its joint at which a body with usesProjection is moved back
+constexpr float kTornOff = 0.05f;  // maximum distance of a body from its joint, if the joint has usesProjection
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }

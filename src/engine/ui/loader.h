@@ -14,7 +14,8 @@ ENUM(LoaderFit, None, Inside, Cover, Stretch)
 class Loader : public Component {
 public:
     const std::string& GetUrl() const { return mUrl; }
-    // Shows the picture or component with this URL, or nothing if it is empty. Components are created immediately.
+    // Shows the picture or component with this URL, or nothing if it is empty. Load its UI package first: setting the
+    // same URL again does not retry.
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }
     void SetIcon(const std::string& url) override { SetUrl(url); }

@@ -23,7 +23,7 @@ public:
     std::shared_ptr<Record> Get(const std::string& key);
 
     // Loads the record first if necessary. If the server does not answer within a minute, the callback gets an empty
-    // record. Do not keep it: a later Set would replace the real record.
+    // record. Changes to it are not saved. Do not keep it: a later Set would replace the real record.
     template <class Record>
     void TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback);
     template <class Record>

@@ -212,6 +212,7 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     UpdateCurrentShipList();
     if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
     if (UsesOrders() && !HasEnergy()) {
+        // Must come before onReplayStartAck, which opens the result window with this reason.
         BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");
         onReplayStartAck(false, protocol::RcEnergy);
         co_return;

@@ -47,7 +47,7 @@ public:
     Task<> SendFindOpponentReqMsg(bool isConsume);
     Event<const protocol::FindPvpOpponentAckMsg&> OnFindPvpOpponentRsp;
     Event<> OnOpponentChangeRsp;
-    // Returns null if the server does not know that player.
+    // Returns null if the card cannot be loaded.
     Task<std::shared_ptr<PlayerCardInfoData>> LoadOpponentCard(uint64_t playerId);
 
     // --- Teams

@@ -32,7 +32,7 @@ public:
     void ShowBattleInfoHint(const ShipObject* targetShip, const std::string& hintText,
                             BattleInfoTextColorType hintType);
 
-    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // null if there is no such area
+    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // null if the ship's bar is short or not loaded
     Collector* Find(const ShipObject* ship) const;                      // null if the ship has no UI
 
 private:

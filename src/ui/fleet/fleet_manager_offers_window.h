@@ -16,7 +16,7 @@ class UI_MemberApplyManagement_Main_Transition;
 
 class UIFleetManagerOffersWindow : public WindowOf<lobby::UI_MemberApplyManagement_Main_Transition> {
 public:
-    void SetFleet();  // call FleetService::SendLoadPlayerFleetInfoReqMsg first
+    void SetFleet();  // call after the answer to SendLoadPlayerFleetInfoReqMsg
 
 private:
     void Init() override;

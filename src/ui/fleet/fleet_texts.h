@@ -10,7 +10,7 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // a number, or a text such as "1000+" from rank 1000 on
+std::string Rank(const protocol::FleetInfo& fleet);  // a number up to 999, otherwise a text such as "1000+"
 std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);

@@ -25,7 +25,7 @@ std::string ShipsOrderKey();  // key of the saved sort order
 
 class FormationViewController : public Tracked {
 public:
-    // `formationSlots` must have a child for each slot, named "1", "2" and so on.
+    // `formationSlots` must have a child for each slot, named "1", "2" and so on. Call Init again for each level.
     void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
               ui::Component& formationSlots);
     void SetBattleModel(protocol::BattleModeType mode) { mBattleModeType = mode; }

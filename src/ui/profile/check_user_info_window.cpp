@@ -129,6 +129,7 @@ bool UICheckUserInfoWindow::MayInvite() const {
 }
 
 // Returns true if the member has a lower position than the player, and has not led the fleet in the last 24 hours.
+// The first call after the player has handed over the leadership returns false.
 bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
     constexpr int64_t kSecondsAfterLeading = 24 * 60 * 60;
     const int position = Service<FleetService>().OwnPosition();

@@ -15,8 +15,8 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// Adds a script to the next campaign battle. The step's configuration must set IsPauseNextStep, so that the tutorial
-// waits for the end of the battle.
+// Adds a script to a campaign battle that starts during this step. The step's configuration must set IsPauseNextStep,
+// otherwise the tutorial continues before the battle.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

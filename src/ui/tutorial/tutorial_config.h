@@ -180,7 +180,7 @@ struct TutorialStepConfig {
 
 struct TutorialGuideConfigAsset : DataAsset {
     bool IsForce = true;
-    bool IsSyncMsg = true;  // whether to report the start of the tutorial to the server
+    bool IsSyncMsg = true;  // whether to ask the server before the tutorial starts
     std::vector<TutorialStepConfig> StepConfigs;
     FIELDS(IsForce, IsSyncMsg, StepConfigs)
 };

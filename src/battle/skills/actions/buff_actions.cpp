@@ -176,7 +176,7 @@ void SkillActionTransferSelfBuffToTargets(ActionRun& run) {
     if (run.host) TransferFrom(run, *run.host, [&](const FoundBuff& buff) { CopyBuffToTargets(run, buff); });
 }
 
-// Each buff that a target receives or resists adds 1 to the multiplier for the skill's later actions.
+// Sets the multiplier for the skill's later actions to 1 plus the number of buffs that the targets receive or resist.
 void SkillActionSetMultipleByTransferBuff(ActionRun& run) {
     SkillActionTransferSelfBuffToTargets(run);
     if (run.result.DispelledBuffs.empty()) return;
