@@ -130,7 +130,7 @@ public:
 
     // --- Time
     Hook<Player&> onTime;                  // runs before each request, and every second while the player is online
-    Hook<World&> onWorldDay, onWorldWeek;  // run for each new day or week, in order and before any request
+    Hook<World&> onWorldDay, onWorldWeek;  // run for each new day or week, before any request
     Hook<Player&> onDay, onWeek;           // run after onWorldDay and onWorldWeek, for all players, online or not
     Hook<Player&> onClockBack;             // corrects times that were saved while the device's clock was ahead
 

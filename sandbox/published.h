@@ -31,8 +31,8 @@ struct PlannedActivity {
 };
 
 struct Publication {
-    // Returns the record of <name>.textproto, merged from all features:
-    // Record<protocol::RechargeConfig>("recharge_conf").
+    // Returns the merged content of all files with this name: Record<protocol::RechargeConfig>("recharge_conf") reads
+    // the files recharge_conf.textproto.
     template <class Type>
     Type Record(const std::string& name) const {
         Type record;

@@ -62,7 +62,8 @@ private:
     std::string mAccounts;
     int64_t mGiven = 0, mWritten = 0;
     bool mIsFailing = false;
-    std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};  // ends after writing everything
+    // When stopped, first writes what is left.
+    std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};
 };
 
 }  // namespace sandbox

@@ -63,7 +63,7 @@ private:
         }
     }
 
-    // Grants one ship, one crew, or one item drawn at random. Returns false if the row has another type.
+    // Creates a ship or crew, or draws an item from a random pool. Returns false for other types of items.
     bool OpenOne(const item_raw& row, int depth) {
         Dice& dice = mPlayer.world.Dice();
         switch (row.type) {
@@ -98,7 +98,7 @@ private:
         return !mIsWantedNow && RowOrRefuse<item_raw>(pack.p1).type == protocol::ITEM_TYPE_Refill;
     }
 
-    // Returns false if the item is not kept in the bag.
+    // Adds the item to the bag. Returns false for types that the bag cannot store, such as experience.
     bool PutInStock(const Item& item) {
         const item_raw& row = RowOrRefuse<item_raw>(item.id);
         if (row.type == protocol::ITEM_TYPE_ResPkg || row.type == protocol::ITEM_TYPE_RoleExp ||

@@ -1,4 +1,4 @@
-// The market: draws new goods every few hours, and when the player pays with money or an advert.
+// The market. Its goods change every few hours, or earlier if the player pays for it or watches an advert.
 #include "base/entries.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"

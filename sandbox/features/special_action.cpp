@@ -238,7 +238,7 @@ void FinishLevel(Player& player, const protocol::ChallengeSpecaiActionFinishReqM
     const auto& level = RowOrRefuse<special_action_level_raw>(request.action_lv_id(), protocol::RcSpecialActionCfg);
     const auto ships = EndBattle(player, protocol::BattleModeSpecialAction, level.id);
     const int rate = std::exchange(player.Record<SuperRaidRate>().rate, 1);
-    if (request.win() || !IsLimited(level.campaign))  // a defeat in an action for a limited time gives no experience
+    if (request.win() || !IsLimited(level.campaign))  // defeats give experience only in permanent special actions
         ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp * rate));
     if (request.win()) {
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();

@@ -58,7 +58,7 @@ AnyReply SessionService::AskOnce(Waits& waits, uint16_t requestId, std::string r
         mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
             // An answer belongs to the oldest request of its type.
             const bool isMine = id == answerId && waits.requests[id].front() == number;
-            // Call `done` later, because the handler below may still receive the answer with an error code.
+            // Continue one frame later, because the handler below may still receive an answer with an error code.
             if (isMine) clock.After(0, done);
         });
         mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {

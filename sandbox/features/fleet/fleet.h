@@ -1,4 +1,4 @@
-// Fleets: declarations shared by this folder. Members are players and extras (extras.h).
+// Fleets: declarations shared by this folder. Some members are only simulated (see extras.h).
 #pragma once
 
 #include <set>
@@ -88,6 +88,7 @@ void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 
 // Returns whether the player is simulated: nobody has ever connected as this player.
 inline bool IsStranger(const Player& player) { return player.data.last_offline_time() == 0; }
-bool FightsByHimself(World& world, uint64_t memberId);  // whether the servers fight this member's battles
+// Returns true for simulated members, whose battles the servers calculate.
+bool FightsByHimself(World& world, uint64_t memberId);
 
 }  // namespace sandbox

@@ -69,7 +69,7 @@ Items ForgottenBigRewards(const protocol::AdvancedTaskInfo& advanced) {
     return rewards;
 }
 
-// Returns the seconds until the list's next renewal, or 0 if it has just been renewed.
+// Creates new tasks if a new day has begun, and returns 0. Otherwise, returns the seconds until the next day.
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const int64_t sinceRenewal = (NowInSeconds() + ZoneHours() * int64_t{3600} - secondOfDay) % kSecondsOfDay;

@@ -195,7 +195,7 @@ GATHERED(Targets& targets) {
 
 struct Attendance {
     static constexpr char kName[] = "attendance";
-    int64_t toldAt = 0;  // time of the last report that the player was online
+    int64_t toldAt = 0;  // when the player's time online was last counted
     FIELDS(toldAt)
 };
 

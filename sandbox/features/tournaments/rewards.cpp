@@ -168,7 +168,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
     if (StandingIn(player, *tournament).score == 0) {
-        // The reward for choosing a name needs no points, so it can be unclaimed here.
+        // `left` can contain the reward for choosing a name, which needs no points.
         if (!left.empty()) SendMail(player, letter::Unclaimed, left, {name});
     } else if (tournament->IsForRookies()) {
         SendMail(player, letter::RookieTournament, left, {name, score, place, WhetherLeft(left)});

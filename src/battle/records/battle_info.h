@@ -22,7 +22,7 @@ using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 struct OpponentTeam {
     TeamShips ships;
     bool isOfPlayer = true;  // if true, the ships get bonuses from a player's great hall and raid rank
-    int cupNum = -1;         // the opponent's raid score; if negative, the local player's hall and raid rank apply
+    int cupNum = -1;         // the opponent's raid score; negative: use the local player's bonuses
     std::string name = {};
 };
 

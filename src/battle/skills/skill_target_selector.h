@@ -22,7 +22,7 @@ enum class BattleSkillAttackRangeType { None, SingleTarget, MultiTarget, UnionAt
 
 namespace SkillTargetSelector {
 
-// Includes invisible enemies only if no others are left.
+// Leaves out invisible enemies if ignoreInvisible is false and there are visible ones.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
 // Returns the affected ships, possibly with duplicates unless noRepeatTarget is set. Returns none if the skill has no

@@ -23,7 +23,7 @@ struct SkillUseRequest {
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;  // the ships of targetList that meet the component's conditions
+    Ships TargetListForActions;  // the ships of targetList that meet the conditions of `component`
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };

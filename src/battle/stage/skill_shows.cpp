@@ -1,4 +1,4 @@
-// Effects of attacks and skills on the stage.
+// Plays the visual effects of attacks and skills.
 #include "battle/battle.h"
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"

@@ -1,4 +1,4 @@
-// The effect on a ship that shows its shield, or the counter of one of its passive skills.
+// A visual effect on a ship that has a shield, or a passive skill with a counter.
 #pragma once
 
 #include <vector>
@@ -22,7 +22,7 @@ class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
     std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is renewed
-    bool IsShieldBased = false;            // if true, shows the ship's shield, otherwise the counter of a passive skill
+    bool IsShieldBased = false;            // whether the effect depends on the ship's shield, not on a skill's counter
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
     std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prepended to HitShipEffectPrefabPath
     FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)

@@ -6,7 +6,7 @@
 
 class NamedState : public Tracked {
 public:
-    // Called once, when the clip ends or a looping clip starts again, if this is the current state.
+    // Called when the clip ends or starts again while this is the current state, and then removed.
     Callback<void()> onEnd;
 
     const std::string& Name() const { return mName; }

@@ -163,7 +163,7 @@ struct PhysicsSpace::World {
         for (const auto& body : bodies) bullet.removeRigidBody(&*body->body);
     }
 
-    // Bodies with joints do not collide with each other, because neighbouring limbs would push each other away.
+    // Bodies with a CharacterJoint never collide with each other, because connected limbs would push each other away.
     void Add(Body& body) {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;

@@ -1,5 +1,6 @@
-// Finds shaders by name. A file in shaders/ contains both stages; comments define default values. A cube map is an
-// image of six squares, one below the other: +x, -x, +y, -y, +z, -z.
+// Finds shaders by name. A file in shaders/ contains the vertex and the fragment shader. A comment such as "// = 1"
+// after a uniform sets its default value. A cube map is an image of six squares, one below the other: +x, -x, +y, -y,
+// +z, -z.
 #pragma once
 
 #include <map>

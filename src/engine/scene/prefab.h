@@ -1,6 +1,6 @@
 // Prefabs and scenes: object trees in the format of engine/assets/text_file.h. An object's own settings are position,
-// euler, scale, layer, tag, active, static and from (a base prefab; naming its objects and components again changes
-// them).
+// euler, scale, layer, tag, active, static and from. `from` names a base prefab, whose objects and components can be
+// changed here.
 #pragma once
 
 #include <memory>

@@ -11,7 +11,7 @@ struct ship_info_raw;
 class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
 public:
     std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
-    // Sets not_in_index of each ship that the downloaded list contains.
+    // Updates not_in_index of the ships from the downloaded list.
     void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;
 
 protected:

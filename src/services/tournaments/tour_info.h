@@ -13,7 +13,7 @@
 struct TourInfo : Tracked {
     // --- Data from the server
     protocol::TourRankInfo GroupRank;               // ranking of the player's group, the best first
-    std::optional<protocol::TourRankInfo> TopRank;  // ranking of all groups; empty until loaded
+    std::optional<protocol::TourRankInfo> TopRank;  // ranking of the players of all groups; empty until loaded
     int Score = 0;
     protocol::TourPointRewardInfo TourPointRewardInfo;
     bool ClaimedTopRankReward = false, ClaimedGroupRankReward = false;
@@ -37,7 +37,7 @@ struct TourInfo : Tracked {
     bool IsRookie() const;
     const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's group; may be null
     bool IsExpired() const;
-    bool IsNeedRefreshCloseGlobalRank() const;  // whether the ranking of all groups has closed since it was loaded
+    bool IsNeedRefreshCloseGlobalRank() const;  // whether TopRank was loaded before this ranking closed
     int64_t GlobalCloseLeftTime() const;        // seconds until the ranking of all groups closes; below 0 after that
 
     int GetGroupRank(uint64_t playerId) const;

@@ -1,4 +1,4 @@
-// The texts of one ship. If several events happen at once, their texts appear one after the other.
+// The texts that report events over a ship, such as a new buff. They appear one after the other.
 #pragma once
 
 #include <limits>

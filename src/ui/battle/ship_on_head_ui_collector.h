@@ -1,4 +1,4 @@
-// The UI over a ship: its bar or a boss's name, the target markers, and texts.
+// The UI over a ship in a battle: its state bar or a boss's name, the target markers, and texts about events.
 #pragma once
 
 #include "engine/rect.h"

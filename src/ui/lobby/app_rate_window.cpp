@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// Returns whether to ask for a rating. If the player was never asked, TenDrawsTime is -1, which passes the check
-// because it is converted to an unsigned number.
+// Returns whether to ask the player for a rating. Players who were never asked have a TenDrawsTime of -1, which counts
+// as a very high number here.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

@@ -29,7 +29,7 @@
 
 namespace {
 
-// Values of the column tag_type, in the order of the filter.
+// Values of tag_type in the table temp_bag. The list of filters has the same order.
 enum class TempBagType { All, Ship, Crew, Shop, FreeBundle, TaskReward, OnlineReward };
 
 std::vector<TempBagItemModel> EntriesOf(TempBagType type) {

@@ -20,7 +20,7 @@ void UI_MiniGameLevel_Info::SetLevelInfo(const UI_Button_MiniGameLevel* levelBut
     m_Name->SetText(Loc<l_tasks_raw>(level.name));
     m_Desc->SetText(Loc<l_tasks_raw>(level.desc));
     m_c1->SetSelectedIndex(state == WAITING_REWARD);
-    // m_c2 shows the progress of the level's task.
+    // Page 1 of m_c2 contains the progress of the level's task.
     m_c2->SetSelectedIndex(level.IsTaskLevel() && state != LOCKED);
     m_c3->SetSelectedIndex(state == UNLOCKED || state == WAITING_REWARD);
     m_Button_GO->SetVisible(state == UNLOCKED || (state == PASSED && !level.IsTaskLevel()));

@@ -76,7 +76,7 @@ public:
     void ShowDefenceTagDesc(ui::Object* target);
     void ShowHelpWindow();
 
-    void CheckBattleStage();  // if the stage has changed, the player must return to the port
+    void CheckBattleStage();  // if the stage has changed, shows a message and returns to the port
     void FleetKickNtf();
     void SetDirty() { mIsDirty = true; }
 

@@ -22,7 +22,7 @@ bool CanCountDefenders(bool isOpponent);
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
 struct FleetSiegeResourceInfo {
-    int num = 0;  // how many are left
+    int num = 0;  // the number that is left of `total`
     int total = 0;
 };
 

@@ -60,7 +60,7 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level
     const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
         MarkSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         PopTipsManager::Instance().Resume(false);
-        onDialogEnd();  // call before ShowCacheTips, because this may start another story
+        onDialogEnd();  // may start another story, so call it before ShowCacheTips
         PopTipsManager::Instance().ShowCacheTips();
     });
     ShowDialog(campaign->end_story, onEnd, std::move(callback));

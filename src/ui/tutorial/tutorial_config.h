@@ -180,7 +180,7 @@ struct TutorialStepConfig {
 
 struct TutorialGuideConfigAsset : DataAsset {
     bool IsForce = true;
-    bool IsSyncMsg = true;  // whether to ask the server before the tutorial starts
+    bool IsSyncMsg = true;  // whether the tutorial only starts with the server's permission
     std::vector<TutorialStepConfig> StepConfigs;
     FIELDS(IsForce, IsSyncMsg, StepConfigs)
 };

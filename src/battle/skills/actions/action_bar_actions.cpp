@@ -146,7 +146,7 @@ void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
 // --- Reactions to an attack; each function returns the change of the host's bar
 
 float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
-    // The bar changes by `forEachStep` each time the skill's owner has lost the share `step` of its maximum hit points.
+    // Each lost share `step` of the ship's maximum hit points changes the bar by `forEachStep`.
     const float forEachStep = run.row.float_param1, step = run.row.float_param2;
     const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
     if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;

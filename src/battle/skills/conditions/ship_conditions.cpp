@@ -47,7 +47,7 @@ bool SkillConditionEnemyAttrCompare(const Question& q) {
     return q.Keep(passes, true);
 }
 
-// Keeps only the target with the best attribute, or none if no target's value is better than `best`.
+// Keeps only the target with the best attribute. `best` is the value that it must beat.
 template <class Beats>
 bool KeepBestTarget(const Question& q, float best, Beats beats) {
     if (!q.targets) return false;

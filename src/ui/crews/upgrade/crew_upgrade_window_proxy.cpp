@@ -72,8 +72,8 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// Returns true if the player can pay for all attempts until the upgrade succeeds. The server then charges for them.
-// Otherwise, charges for as many failed attempts as the player can pay.
+// The server has decided in advance how many attempts fail. If the player can pay for all of them, returns true, and
+// the server charges the whole price. Otherwise, charges for as many failed attempts as the player can pay.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {

@@ -1,5 +1,5 @@
-// Shows fireworks when the player gets an extra ship from a summon. It closes itself after SetShip or
-// SetIgnoreShip(true).
+// Shows fireworks when the player gets an extra ship from a summon. The window closes itself a few
+// seconds after SetShip or SetIgnoreShip(true).
 #pragma once
 
 #include "ui/framework/ui_window.h"
