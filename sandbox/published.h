@@ -31,8 +31,8 @@ struct PlannedActivity {
 };
 
 struct Publication {
-    // Returns the merged content of all files with this name: Record<protocol::RechargeConfig>("recharge_conf") reads
-    // the files recharge_conf.textproto.
+    // Returns the merged content of all published files with this name, such as
+    // Record<protocol::RechargeConfig>("recharge_conf").
     template <class Type>
     Type Record(const std::string& name) const {
         Type record;

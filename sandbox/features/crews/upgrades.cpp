@@ -47,7 +47,7 @@ void KeepCrew(Player& player, uint32_t shipId, const protocol::CrewInfo& crew) {
     else PutAboard(player, shipId, crew);
 }
 
-// Raises the crew up to the target level, or as far as the player can pay. Refuses if they cannot pay for one level.
+// Raises the crew by one level, and then up to the target level as long as the player can pay.
 template <class Request, class Answer>
 void Climb(Player& player, const Request& request, int64_t target, protocol::ItemChgSource source, Answer& answer) {
     protocol::CrewInfo crew = CrewOrRefuse(player, request.ship_id(), request.id());

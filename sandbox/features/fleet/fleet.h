@@ -88,7 +88,7 @@ void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 
 // Returns whether the player is simulated: nobody has ever connected as this player.
 inline bool IsStranger(const Player& player) { return player.data.last_offline_time() == 0; }
-// Returns true for simulated members, whose battles the servers calculate.
+// Returns true for simulated members, whose battles the sandbox calculates.
 bool FightsByHimself(World& world, uint64_t memberId);
 
 }  // namespace sandbox

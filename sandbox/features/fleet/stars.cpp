@@ -134,7 +134,7 @@ void AddStars(Fleet& fleet, int64_t day, int count) {
     days.rbegin()->set_day_stars(days.rbegin()->day_stars() + count);
 }
 
-// Adds all stars that the fleet's simulated members earn on that day.
+// Starts today's count of stars. Simulated members (see extras.h) earn their stars at once.
 void BeginDayOfFleet(Fleet& fleet) {
     AddStars(fleet, Today(), 0);
     auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();

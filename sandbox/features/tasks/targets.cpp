@@ -195,7 +195,7 @@ GATHERED(Targets& targets) {
 
 struct Attendance {
     static constexpr char kName[] = "attendance";
-    int64_t toldAt = 0;  // when the player's time online was last counted
+    int64_t toldAt = 0;  // start of the time online that was not counted yet
     FIELDS(toldAt)
 };
 

@@ -22,7 +22,7 @@ enum class BattleSkillAttackRangeType { None, SingleTarget, MultiTarget, UnionAt
 
 namespace SkillTargetSelector {
 
-// Leaves out invisible enemies if ignoreInvisible is false and there are visible ones.
+// With ignoreInvisible, invisible enemies count as visible. Otherwise, they are only returned if there are no others.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
 // Returns the affected ships, possibly with duplicates unless noRepeatTarget is set. Returns none if the skill has no

@@ -4,7 +4,7 @@
 #include "battle/weapons/weapon_controller.h"
 #include "engine/motion/clip_player.h"
 
-// A gun that cannot turn sideways if CanRotateYaw is false.
+// A gun that does not turn at all if CanRotateYaw is false.
 class FixableGunController : public GunController {
 public:
     bool CanRotateYaw = true;

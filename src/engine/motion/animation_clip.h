@@ -11,7 +11,7 @@
 
 // Transforms are local. Euler allows several full turns between two keys; Rotation is a quaternion (x, y, z, w).
 ENUM(ClipProperty, Position, Euler, Rotation, Scale, Active, FieldOfView)
-ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth: the speed is 0 at each key
+ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth: a curve that starts and ends with speed 0
 
 struct ClipKey {  // written in text files as a list: the time, then the values
     float time = 0;

@@ -75,7 +75,7 @@ public:
     size_t Count() const { return mParticles.size(); }
 
     struct Start {  // missing values come from the system's settings; positions and velocities are in world space
-        std::optional<Vector3> position, velocity;  // `position` moves the centre of the system's shape
+        std::optional<Vector3> position, velocity;  // position: centre of the shape in which the particles start
         std::optional<Quaternion> rotation;
         std::optional<Color> color;
         std::optional<float> lifetime, size;

@@ -54,6 +54,7 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
+    // Returns null if no crew on a ship was updated since the last level-up request.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;

@@ -37,7 +37,7 @@ struct TourInfo : Tracked {
     bool IsRookie() const;
     const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's group; may be null
     bool IsExpired() const;
-    bool IsNeedRefreshCloseGlobalRank() const;  // whether TopRank was loaded before this ranking closed
+    bool IsNeedRefreshCloseGlobalRank() const;  // whether the ranking of all groups has closed since TopRank was loaded
     int64_t GlobalCloseLeftTime() const;        // seconds until the ranking of all groups closes; below 0 after that
 
     int GetGroupRank(uint64_t playerId) const;

@@ -30,6 +30,7 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
+    // Only the first tap can be meant for the preceding dialogue, so accept rapid taps after it.
     mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });

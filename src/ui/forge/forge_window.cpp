@@ -161,7 +161,7 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;
-    // The recipes share materials, so show only how often the best one can be crafted.
+    // Show the largest number of possible crafts, not the sum, because the recipes share materials.
     for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])
         crafts = std::max(crafts, PossibleCrafts(*recipe.forgeInfoRaw));
     item.m_Count->SetText(std::to_string(crafts));

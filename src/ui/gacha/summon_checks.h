@@ -22,6 +22,6 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
 std::string BerthsText();  // ships and berths, such as "97/120"
 bool TryShowNoRoomForShips(int count);
 
-// Asks the player for confirmation if the summon fills the last berth, because a second ship from the same summon
-// would then go to the temporary bag.
+// Asks the player for confirmation if the summon fills the last berth, because a bonus ship would then go to the
+// temporary bag.
 Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count);

@@ -20,7 +20,7 @@ struct ShipUpgradeItemModel {
     std::shared_ptr<ShipItemData> Ship() const;  // null if the material is not a ship
     bool IsSelected() const { return State == ShipUpgradeItemModelState::Selected; }
 
-    void RefreshState();  // sets `State` to Training or Locked if necessary, unless it is Selected
+    void RefreshState();  // call it when the ship's lock or training may have changed
 };
 
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
