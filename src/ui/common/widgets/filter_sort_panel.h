@@ -12,7 +12,7 @@ namespace common {
 
 class UI_Filter_SortPanel : public UI_Filter_SortPanel_Layout {
 public:
-    // Receives the type, the old priority and the new one. Call InitData again before the next change.
+    // Receives the type, the priority that was passed to InitData, and the new one.
     using PriorityChanged = Callback<void(RankUpFilterRarityType, int, int)>;
     void InitData(RankUpFilterRarityType type, int priority, PriorityChanged changed);
 };
