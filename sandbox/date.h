@@ -14,8 +14,7 @@ int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
 int64_t Present();  // current time in seconds, even while Now() returns a past day
 int ZoneHours();    // hours east of UTC
-void SetClock(int64_t millisecondsAhead,
-              int zoneHours);  // milliseconds ahead of the device's clock, and hours east of UTC
+void SetClock(int64_t millisecondsAhead, int zoneHours);  // ahead of the device's clock
 
 // Returns the day of the game, counted from 1970. It begins when the daily tasks are reset.
 int64_t DayOf(int64_t seconds);

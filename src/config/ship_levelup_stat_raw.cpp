@@ -45,9 +45,8 @@ std::shared_ptr<ShipLevelUpCurve> LoadCurve(const char* column, const std::strin
     if (name.empty()) throw std::runtime_error(fmt::format("{} not config!", column));
     TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
     const std::string path = GlobalDefine::SHIP_LEVELUP_CURVE_ROOT_PATH + name + ".asset";
-    const auto bundle =
-        // keeps the bundle open while reading
-        Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;
+    // Keeps the bundle open while reading.
+    const auto bundle = Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;
     auto curve = Assets::Instance().Load<ShipLevelUpCurve>(path);
     if (!curve) LogError("{} not found! {}", column, name);
     return curve;

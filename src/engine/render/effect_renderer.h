@@ -17,8 +17,8 @@ protected:
     EffectRenderer() { castsShadows = false; }
 
     const SceneObject& Eye() const;
-    void UseShaderIfBare(
-        const std::string& shader);  // adds a material with this shader if the renderer has no materials
+    // Adds a material with this shader if the renderer has no materials.
+    void UseShaderIfBare(const std::string& shader);
     void ClearMesh();
     void MeshChanged(const Bounds& bounds);
 

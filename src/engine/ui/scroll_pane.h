@@ -21,9 +21,7 @@ public:
 
     bool CanScroll() const { return touchable && Range() != Vector2(0, 0); }
 
-    const Vector2& Position() const {
-        return mPosition;
-    }  // the point of the content that is shown in the pane's upper left corner
+    const Vector2& Position() const { return mPosition; }  // point of the content in the pane's upper left corner
     void SetPosition(const Vector2& position, bool animated = false);
     // Scroll position from 0 at the start to 1 at the end.
     float ShareY() const { return Share(1); }

@@ -81,9 +81,8 @@ public:
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // purchases with money are impossible; text key of the reason
     Event<> OnNoviceBought;                    // a new player has bought something, and may not know where to find it
-    // Raised when the store has accepted an order that the player will pay later.
-    Event<> OnPaymentDeferred;
-    Event<> OnEarlierPaymentDeferred;  // an earlier, unfinished payment blocks the new order
+    Event<> OnPaymentDeferred;                 // the store has accepted an order that the player will pay later
+    Event<> OnEarlierPaymentDeferred;          // an earlier, unfinished payment blocks the new order
     Event<> OnEarlierPaymentSettled;
     Event<> OnLateGoods;  // goods have arrived for a purchase that the player no longer waits for
 

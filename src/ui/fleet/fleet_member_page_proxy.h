@@ -20,8 +20,8 @@ struct FleetMemberPageModel {
         std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;
         protocol::FleetMemberInfo MemberInfo;
         protocol::FleetMemberActivity MemberActivityInfo;
-        int C1Index =
-            0;  // page of the controller c1: 0 own fleet, 1 other fleet, 4 own fleet before the player's check-in
+        // Page of the controller c1: 0 own fleet, 1 other fleet, 4 own fleet before the player's check-in.
+        int C1Index = 0;
         int OnlineC1Index = 0;  // 0: online; offline for 1: up to 1 day, 2: up to 3 days, 3: longer
         std::string OnlineText, PowerText;
         bool IsPlayer = false, IsPlayerChecked = false;  // IsPlayerChecked: the player has checked in today
