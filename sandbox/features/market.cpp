@@ -164,7 +164,7 @@ void BuyInMarket(Player& player, const protocol::BuyMarketItemReqMsg& request, p
     Exchange(player, {price}, {{good.item_id, 1}}, protocol::IcsBuyMarketItem);
 }
 
-// The market has no goods until the player opens it for the first time.
+// Creates the player's market if it is missing. RefreshMarket draws its goods.
 void OpenMarket(Player& player) {
     if (!player.Assets().has_market_info()) MarketOf(player).set_unlock_item_pos(FirstLocked(1));
 }

@@ -134,7 +134,7 @@ void AddStars(Fleet& fleet, int64_t day, int count) {
     days.rbegin()->set_day_stars(days.rbegin()->day_stars() + count);
 }
 
-// Starts today's count of stars. Simulated members (see extras.h) earn their stars at once.
+// Starts today's count of stars with all those that simulated members (see extras.h) earn today.
 void BeginDayOfFleet(Fleet& fleet) {
     AddStars(fleet, Today(), 0);
     auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();

@@ -23,7 +23,7 @@ public:
     void ReviveAndContinueInitialize();
     void InitBattleSpeed();
 
-    // --- The ships of both sides, the fullest action bar first
+    // --- The ships of both sides. Choosing the next ship sorts them by their action bars
     const Ships& AllShipsOnBattleField() const { return mShipsOnBattleFieldList; }
     void OnBattleRoundInit();
     void InitShipsOnRoundInit(const ShipGroup& playerGroup, const ShipGroup& enemyGroup);

@@ -84,7 +84,7 @@ public:
     void InitMazeEnemyShipGroup(const OpponentTeam& cell, std::string formation);
     ShipGroup& SetShipGroup(bool isPlayerSide, FleetData ships, std::string formation);
 
-    // --- Keeps skills and buffs until the battle or its replay ends, so nothing is freed while the rules use it
+    // --- Keeps skills and buffs until the battle ends or is repeated, so nothing is freed while the rules use it
     BattleSkillData* Keep(std::unique_ptr<BattleSkillData> skill);
     BattleBuff* Keep(std::unique_ptr<BattleBuff> buff);
 

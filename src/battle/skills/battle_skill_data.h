@@ -45,9 +45,9 @@ public:
 
     // --- Owner
     BattleSkillManager* SkillManager() const { return mSkillManager; }
-    ShipObject* HostShip() const;      // the ship that has the skill; may be null
+    ShipObject* HostShip() const;      // the skill's owner; without one, the ship whose turn it is, or null
     BattleBuff* CasterBuff = nullptr;  // the buff that the skill belongs to, or null
-    ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise the skill's owner
+    ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise HostShip()
     ShipObject* CasterShip() const;    // null if CasterBuff has no caster
 
     // --- Values including upgrades

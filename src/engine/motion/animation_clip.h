@@ -11,7 +11,7 @@
 
 // Transforms are local. Euler allows several full turns between two keys; Rotation is a quaternion (x, y, z, w).
 ENUM(ClipProperty, Position, Euler, Rotation, Scale, Active, FieldOfView)
-ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth: a curve that starts and ends with speed 0
+ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth: a curve through the keys, with speed 0 at the first and last key
 
 struct ClipKey {  // written in text files as a list: the time, then the values
     float time = 0;

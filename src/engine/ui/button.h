@@ -21,7 +21,8 @@ public:
     bool Selected() const { return mSelected; }
     // Raises no event on this button, but a radio button deselected by it raises onChanged.
     void SetSelected(bool selected);
-    Event<> onChanged;  // raised when a click has changed Selected, before onClick
+    // Raised when a click has changed Selected, before onClick, and when another page deselects the button.
+    Event<> onChanged;
 
     // Selects the radio button while the controller shows this page, and deselects it on other pages.
     void TieToPage(Controller* controller, int page);

@@ -13,7 +13,7 @@ class Object;
 struct EventContext {
     Object* sender = nullptr;     // object whose listener is running
     Object* initiator = nullptr;  // object where the event began, before it bubbled up to the sender
-    std::any data;                // onDrop: the dragged data; onItemClick: the item, an Object*
+    std::any data;                // depends on the event, such as the dragged data for onDrop
     Vector2 position{0, 0};       // of the finger, in stage units
     Vector2 start{0, 0};
     int touchId = 0;

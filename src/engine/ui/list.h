@@ -50,8 +50,8 @@ public:
     // Like Fill, for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // Call this after every Fill. If rows have moved since the last call, the list briefly ignores taps that cost the
-    // player something.
+    // For lists whose rows can move while the player is tapping: call this after every Fill. If rows have moved, the
+    // list briefly ignores taps that cost the player something.
     //     m_List->SetRowIds(mails, &Mail::id);
     template <class Values, class IdOf>
     void SetRowIds(const Values& values, IdOf idOf) {

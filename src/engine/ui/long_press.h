@@ -13,7 +13,7 @@ public:
     float interval = 0;            // seconds until onAction is raised again; 0: only once
     Callback<bool()> hasNoAction;  // if it returns true, a long press is treated as a tap
     Event<> onAction;
-    Event<> onEnd;  // raised when the finger is lifted after onAction
+    Event<> onEnd;  // raised when the touch ends after onAction
 
 private:
     void OnTouchBegin(EventContext& context);

@@ -51,7 +51,7 @@ void ShowLostConnection(const SystemEvent& event) {
     box.Show();
 }
 
-// Reports an unreadable message from the server, unless another message box has opened within two frames.
+// Reports an unreadable message from the server, unless another message box is open two frames later.
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
     if (UICommonMessageBox::IsOpen()) co_return;

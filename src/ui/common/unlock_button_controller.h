@@ -23,7 +23,7 @@ struct IUnlockButtonExtraCheckInfo {
 struct UnlockButtonOptions {
     bool useRectCheckClick = false;             // while locked, the button's parent handles its taps
     bool isMarkedAsComingSoon = false;          // always locked
-    Callback<void()> customRefreshButtonState;  // called after unlocking; must make a hidden button visible
+    Callback<void()> customRefreshButtonState;  // replaces SetVisible(true) for a button that is hidden while locked
 };
 
 class UnlockButtonController : public Tracked {

@@ -3,7 +3,7 @@
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
 //
-// Callbacks run when the window is ready, and never if it cannot be loaded.
+// Callbacks run when the window is ready. They never run if it cannot be loaded, or is already being loaded.
 #pragma once
 
 #include <typeindex>
@@ -91,7 +91,8 @@ public:
         return url == mUrls.end() ? nullptr : dynamic_cast<Window*>(GetWindow(url->second));
     }
 
-    // --- Navigation windows, through their layer's back stack. The callback gets null if there is no such page.
+    // --- Navigation windows, through their layer's back stack. NavBackToShowWindow calls back with null if it cannot
+    // return to the page. NavBackShowWindow never calls back if there is no previous page.
     using NavCallback = Callback<void(UINavigationWindow*)>;
     template <class Window>
     void NavToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {

@@ -38,7 +38,7 @@ private:
     bool IsLevelMax(const ShipUpgradeItems& items) const;
     // Selects ships that the player does not need. If there are none, selects pickedByHand again.
     Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});
-    // Selects ships that the player does not need. Returns the id of the message to show if it has selected none.
+    // Selects ships that the player does not need. Always returns a message id, for the case that none was selected.
     std::string PickSpareShips(const ShipIds& inTeams);
     void DropNeedlessItems();
 

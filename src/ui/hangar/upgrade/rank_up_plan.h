@@ -19,7 +19,7 @@ struct RankUpFilterOptions {
     bool IsDisableCheckCrew = false, IsDisableCheckSkill = false, IsDisableCheckTag = false;
     bool IsDisableCheckAscend = false, IsDisableCheckFusion = false;
 
-    // By priority. Ships of rarities that are not listed are never consumed.
+    // By priority. Ships whose rarity or colour is not listed are never consumed.
     std::vector<RankUpFilterRarityType> RaritySortList = DefaultRarityTypeSortList;
     std::vector<RankUpFilterColorType> ColorSortList = DefaultColorTypeSortList;
 

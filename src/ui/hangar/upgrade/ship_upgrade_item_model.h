@@ -20,7 +20,7 @@ struct ShipUpgradeItemModel {
     std::shared_ptr<ShipItemData> Ship() const;  // null if the material is not a ship
     bool IsSelected() const { return State == ShipUpgradeItemModelState::Selected; }
 
-    void RefreshState();  // call it when the ship's lock or training may have changed
+    void RefreshState();  // call it when the ship's lock, training or defence team may have changed
 };
 
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
