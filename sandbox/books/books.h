@@ -61,7 +61,7 @@ struct Granted {
 // room, and packs of orders (the energy for battles), go to the temporary bag.
 Granted Grant(Player& player, const Items& goods, protocol::ItemChgSource source);
 
-// Pays and grants with one notification. Opens packs of energy instead of storing them. Raid orders above their limit
+// Pays and grants with one notification. Opens packs of orders instead of storing them. Raid orders above their limit
 // are lost, and the request is refused if none would fit.
 Granted Exchange(Player& player, const Items& price, const Items& goods, protocol::ItemChgSource source);
 

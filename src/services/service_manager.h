@@ -1,5 +1,5 @@
 // All services, accessible by class. Each is registered by the last line of its .cpp file:
-//     SERVICE(MailService, 50)  // services with lower numbers are created first
+//     SERVICE(MailService, 50)
 // Services do not know windows. A window that is shown on a service's event adds its listener in its own file:
 //     GATHERED(ServiceManager&) {
 //         auto& tower = Service<DoomTowerService>();

@@ -51,7 +51,7 @@ public:
     void SetMultipleValueByTarget(ShipObject* ship, float value) { mMultipleValueByTarget.Of(ship) = value; }
     void ResetMultipleValue();
 
-    // --- Strong and weak hits, recorded from the first weak one on
+    // --- Strong and weak hits. They are not recorded before the skill's first weak hit
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
     void UpdateHostSkillState();
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;

@@ -96,10 +96,10 @@ public:
     virtual Color GetColor() const { return {}; }
     virtual void SetColor(const Color&) {}
 
-    // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
-    bool IsActiveInHierarchy() const;
-    bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // false if SetVisible, a controller's page or its group hides it
+    // --- Visibility
+    bool IsActiveInHierarchy() const;            // on the stage, and neither it nor an ancestor is hidden
+    bool IsOnStage() const { return mOnStage; }  // also true for hidden objects
+    bool IsShownInParent() const;                // false if SetVisible, a controller's page or its group hides it
 
     // --- Coordinates
     Transform ToParent() const;

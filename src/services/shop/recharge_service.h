@@ -33,7 +33,7 @@ struct WebApiAnswer;
 // A pending purchase. Until it expires, the same product cannot be ordered again.
 struct RechargeProduct {
     static constexpr int MAX_REQUEST_TIMES = 3;    // maximum number of repeated requests to check the receipt
-    static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds during which a purchase blocks new orders of the product
+    static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds until a purchase expires
 
     protocol::RechargeInfoRaw RechargeInfoRaw;
     std::string OrderId;  // empty if the purchase was paid before this login

@@ -1,6 +1,4 @@
-// Asks the player before their ships are consumed, so that they lose nothing by accident. MakeReadyForUse then ends the
-// ships' training, moves crews to the bag if the player pays for this, and unlocks the ships. LockAgain locks those
-// that still exist after the request.
+// Asks the player before their ships are consumed, so that they lose nothing by accident:
 //
 //     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
 //     …
@@ -48,9 +46,9 @@ GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);
 // Returns the current price for saving the crews of these ships; null if there are none to save.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
-// Call right before the request that consumes the ships. Ends their trainings, returns their crews to the bag, and
-// unlocks them. `price` is the price of the request itself. Returns the ids of the ships that were locked, for
-// LockAgain. Returns std::nullopt if the player does not pay, or after an error.
+// Call right before the request that consumes the ships. Ends their training, returns their crews to the bag if the
+// player has agreed to pay for this, and unlocks them. `price` is the price of the request itself. Returns the ids of
+// the ships that were locked, for LockAgain. Returns std::nullopt if the player does not pay, or after an error.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
 // Call after the request that consumes ships. Locks those that the player still has.

@@ -15,9 +15,9 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// Values of if_specialpack: a bundle with its own button in the lobby; a bundle that sells points for the event "ship
-// road".
-inline constexpr uint32_t kPackOnTheLobby = 1, kShipRoadPack = 2;
+// Values of if_specialpack.
+inline constexpr uint32_t kPackOnTheLobby = 1;  // has its own button in the lobby
+inline constexpr uint32_t kShipRoadPack = 2;    // sells points for the event "ship road"
 
 struct BundleOffer {
     int id = 0;
