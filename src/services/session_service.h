@@ -84,9 +84,9 @@ protected:
         if (mSession) mSession->Send(notice);
     }
 
-    // The standard way to send a request. Returns the answer after the service's own handler has processed it. Requests with the same type of answer are sent one after the other. There is
-    // no timeout, because a late answer would be taken for that of the next request. Windows pass the result to
-    // AskServer.
+    // The standard way to send a request. Returns the answer after the service's own handler has processed it. Requests
+    // with the same type of answer are sent one after the other. There is no timeout, because a late answer would be
+    // taken for that of the next request. Windows pass the result to AskServer.
     //
     //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(uint64_t id) {
     //         …
@@ -115,7 +115,8 @@ protected:
                    OnSilence::AskAgain);
     }
 
-    // Like SendUntilAnswered, but also repeats after refusals, except RcTime. For data that the service needs from the login on.
+    // Like SendUntilAnswered, but also repeats after refusals, except RcTime. For data that the service needs from the
+    // login on.
     template <class Answer, class Request>
     Reply<Answer> SendUntilGranted(const Request& request) {
         return AskUntilGranted(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);

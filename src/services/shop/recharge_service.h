@@ -129,7 +129,7 @@ public:
     // hasFreeRewardClaim: whether something can be claimed for free now.
     bool IsRechargeBundleShopRewardAllClaim(const BundleConfig& config, bool* hasFreeRewardClaim = nullptr) const;
     bool IsSubBundleUnlock(const BundleConfig& config, int index) const;
-    // Despite the name, returns true if an extra reward can be claimed, and for all bundles that have none.
+    // Despite the name, returns true if an extra reward can be claimed. Also true for other types of bundles.
     bool IsComboBundleExtraAllClaimed(const BundleConfig& config) const;
     // Returns a bundle with a reward for a level above srcLevel, up to destLevel. Null if there is none.
     std::shared_ptr<const BundleConfig> IsHasLevelBundleProgressReward(int srcLevel, int destLevel) const;
