@@ -22,7 +22,7 @@ enum class BattleSkillAttackRangeType { None, SingleTarget, MultiTarget, UnionAt
 
 namespace SkillTargetSelector {
 
-// For skills that target only enemies: returns invisible ones only if ignoreInvisible is set or no other is alive.
+// If the skill targets only enemies, returns invisible ones only if ignoreInvisible is set or no other is alive.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
 // Returns the affected ships, possibly with duplicates unless noRepeatTarget is set. Returns none if the skill has no
