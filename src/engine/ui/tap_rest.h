@@ -9,6 +9,8 @@
 
 namespace ui {
 
+constexpr double kDoubleTap = 0.4;  // maximum seconds between the two taps of a double tap
+
 class TapRest : public Singleton<TapRest> {
 public:
     bool HasRested(const Vector2& position) const;

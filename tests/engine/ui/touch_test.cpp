@@ -144,7 +144,8 @@ TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
         HeardOf(4, pace, show);
         show->SetVisible(false);
         Step(0.1f, 5);
-        EXPECT_EQ(HeardOf(1, 1, price), "") << pace;
+        EXPECT_EQ(HeardOf(4, 1, price), "") << pace;
+        Step(0.1f, 3);
         EXPECT_EQ(HeardOf(1, 1, price), "P") << pace;
     }
 
