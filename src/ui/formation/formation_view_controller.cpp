@@ -1,8 +1,10 @@
 #include "ui/formation/formation_view_controller.h"
 
+#include "base/clock.h"
 #include "base/entries.h"
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/scroll_pane.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "framework/storage/storage_keys.h"
 #include "items/ship_item_data.h"
@@ -118,6 +120,9 @@ bool FormationViewController::IsWreck(const ShipItemData& ship) const {
 Task<> FormationViewController::OnEntryClick(int index) {
     using enum FormationShipItemModel::StateType;
     if (index < 0 || !mView->VisibleInHierarchy()) co_return;
+    const double last = std::exchange(mTappedAt, Clock::Instance().real.Now());
+    const bool isDoubleTap = std::exchange(mTappedIndex, index) == index && mTappedAt - last < ui::kDoubleTap;
+    if (isDoubleTap) co_return OnUpdateShip(index);  // the second tap would undo the first
     const FormationShipItemModel entry = EntryAt(index);
     if (entry.State != DisableSelect && Service<ShipTrainingService>().IsTrainingShip(entry.Ship->Id())) {
         OnUpdateShip(index);

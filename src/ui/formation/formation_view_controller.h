@@ -77,6 +77,8 @@ private:
     protocol::BattleModeType mBattleModeType = protocol::BattleModeNone;
     std::shared_ptr<protocol::SortTypeDataSerialization> mSortTypeData;
     Touched mTouched;
+    int mTappedIndex = -1;  // the card tapped last
+    double mTappedAt = 0;
     std::optional<int> mLiftedSlot;  // the slot whose ship is being dragged
     bool mIsVisible = true;
 };
