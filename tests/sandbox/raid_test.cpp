@@ -1,6 +1,7 @@
 #include "protocol/raid/raid.pb.h"
 
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/mail/mail.pb.h"
 #include "protocol/raid/raid_season.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/features/raid/raid.h"
@@ -136,6 +137,21 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     EXPECT_EQ(box.score(), 95);
     EXPECT_GT(box.items_size(), 0);
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
+}
+
+TEST_F(RaidSandboxTest, TheLesserOfTwoUnopenedBoxesIsMailed) {
+    const auto mailedBoxes = [&] {  // each box has 20 gold at this rank
+        Poll();
+        return std::ranges::count_if(Take<NewMailNtfMsg>(), [](const NewMailNtfMsg& notice) {
+            const auto& items = notice.mail().mail_brief().attachments().mail_items();
+            return !items.empty() && items[0].cfg_id() == kGold && items[0].count() == 20;
+        });
+    };
+    sandbox->PassTime(std::chrono::days(5));
+    EXPECT_EQ(mailedBoxes(), 0);
+    sandbox->PassTime(std::chrono::days(14));
+    EXPECT_EQ(mailedBoxes(), 1);
+    EXPECT_EQ(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).score(), 95);
 }
 
 // A device's clock may be some days ahead when a season ends, and a device without a battery starts in 1970 and gets

@@ -34,6 +34,35 @@ std::vector<Robot> Leaderboard(World& world) {
     return best;
 }
 
+struct SeasonBox {
+    Items items;
+    int avatarFrame = 0;
+};
+
+SeasonBox DrawBox(Dice& dice, int cups, int place) {
+    const raid_rank_info_raw* rank = raid_rank_info_raw::GetDataByCupScore(cups);
+    if (rank == &TopRank() && place > SystemConfig::PvpRankMemberNum) rank = raid_rank_info_raw::GetData(rank->id - 1);
+    SeasonBox box{{{Need(rank, "the player's rank").extra_reward_id, rank->extra_reward_num}}};
+    const auto addPools = [&](const auto& row) {
+        for (const int pool : {row.item_pool_id1, row.item_pool_id})
+            if (pool != 0) box.items.push_back(DrawFromPool(dice, pool));
+    };
+    if (rank != &TopRank()) addPools(*rank);
+    for (const raid_rank500_reward_raw* row : raid_rank500_reward_raw::GetDataList()) {
+        if (rank != &TopRank() || place < row->rank_lv_min || place > row->rank_lv_max) continue;
+        addPools(*row);
+        box.items.push_back({row->reward_item, 1});
+        box.avatarFrame = row->avatar_frame_reward;
+    }
+    return box;
+}
+
+void MailBox(Player& player, int cups, int place) {
+    SeasonBox box = DrawBox(player.world.Dice(), cups, place);
+    if (box.avatarFrame != 0) box.items.push_back({box.avatarFrame, 1});
+    SendMail(player, letter::Forgotten, box.items);
+}
+
 void TellOfBox(Player& player) {
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.boxScore == 0) return;
@@ -71,24 +100,10 @@ void TakeSeasonBox(Player& player, const protocol::TakePvpSeasonAwardReqMsg&,
     if (standing.boxScore == 0) Refuse(protocol::RcAlready, "no box waits");
     answer.set_score(std::exchange(standing.boxScore, 0));
     answer.set_rank(standing.boxPlace);
-    const raid_rank_info_raw* rank = raid_rank_info_raw::GetDataByCupScore(answer.score());
-    if (rank == &TopRank() && answer.rank() > SystemConfig::PvpRankMemberNum)
-        rank = raid_rank_info_raw::GetData(rank->id - 1);
-    Dice& dice = player.world.Dice();
-    Items box{{Need(rank, "the player's rank").extra_reward_id, rank->extra_reward_num}};
-    const auto addPools = [&](const auto& row) {
-        for (const int pool : {row.item_pool_id1, row.item_pool_id})
-            if (pool != 0) box.push_back(DrawFromPool(dice, pool));
-    };
-    if (rank != &TopRank()) addPools(*rank);
-    for (const raid_rank500_reward_raw* row : raid_rank500_reward_raw::GetDataList()) {
-        if (rank != &TopRank() || answer.rank() < row->rank_lv_min || answer.rank() > row->rank_lv_max) continue;
-        addPools(*row);
-        box.push_back({row->reward_item, 1});
-        Grant(player, {{row->avatar_frame_reward, 1}}, protocol::IcsTakePvpSeasonAward);
-        answer.set_avatar_frame_item_id(row->avatar_frame_reward);
-    }
-    const Granted granted = Grant(player, box, protocol::IcsTakePvpSeasonAward);
+    const SeasonBox box = DrawBox(player.world.Dice(), answer.score(), answer.rank());
+    if (box.avatarFrame != 0) Grant(player, {{box.avatarFrame, 1}}, protocol::IcsTakePvpSeasonAward);
+    answer.set_avatar_frame_item_id(box.avatarFrame);
+    const Granted granted = Grant(player, box.items, protocol::IcsTakePvpSeasonAward);
     granted.ListItems(*answer.mutable_items());
     for (const protocol::CrewInfo& crew : granted.crews) *answer.add_crew_infos() = crew;
 }
@@ -118,10 +133,14 @@ void EndSeasonIfDue(Player& anybody) {
     if (season >= SeasonNow()) return;
     for (Player* player : world.Players()) {
         RaidStanding& standing = player->Record<RaidStanding>();
-        if (standing.info.cup() <= standing.boxScore) continue;
-        standing.boxScore = standing.info.cup();
-        standing.boxPlace = PlaceOf(world, standing.boxScore);
-        TellOfBox(*player);
+        int cups = standing.info.cup(), place = PlaceOf(world, cups);
+        if (cups > standing.boxScore) {
+            std::swap(cups, standing.boxScore);
+            std::swap(place, standing.boxPlace);
+            TellOfBox(*player);
+        }
+        // The better box waits for the player, the other one is mailed.
+        if (cups > 0 && !standing.isRival) MailBox(*player, cups, place);
     }
     for (Player* player : world.Players()) {
         protocol::PvpSaveDataInfo& info = player->Record<RaidStanding>().info;
