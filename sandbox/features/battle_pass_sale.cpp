@@ -56,7 +56,10 @@ uint32_t OrderPass(Player& player, Order& order) {
 }
 
 void HandOverPass(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
-    ChangePass(player, order, notice, [](PassProgress& progress) { progress.set_pay_type(protocol::AbpptNormal); });
+    ChangePass(player, order, notice, [](PassProgress& progress) {
+        // The player may have bought the advanced pass before this payment arrived.
+        if (progress.pay_type() == protocol::AbpptNone) progress.set_pay_type(protocol::AbpptNormal);
+    });
 }
 
 uint32_t OrderAdvancedPass(Player& player, Order& order) {

@@ -107,6 +107,15 @@ TEST_F(Payments, ForASeasonThatIsOverBringByMailWhatItHasPaid) {
     EXPECT_EQ(Order(protocol::ReBattlepassNormal, 2001).ret(), protocol::RcOk);
 }
 
+TEST_F(Payments, ALatePaymentForThePassKeepsTheAdvancedOne) {
+    LogIn("admiral");
+    const auto order = Order(protocol::ReBattlepassNormal, 2001);
+    Buy(protocol::ReBattlepassHigh, 2001);
+    EXPECT_EQ(Check(PayFor(order)), kValid);
+    const auto notice = Await<protocol::RechargeSuccessNtfMsg>();
+    EXPECT_EQ(notice.activity_battle_pass_detail().point_detail().pay_type(), protocol::AbpptHigh);
+}
+
 TEST_F(Payments, BetweenTwoRoundsOfAnOfferDoNotCountForTheNext) {
     constexpr uint32_t kShells = 51008;  // two for each pool, which is open on five of seven days
     LogIn("admiral");

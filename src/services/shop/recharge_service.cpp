@@ -184,6 +184,10 @@ int RechargeService::GetRechargeId(protocol::RechargeEntrance entrance, int cfgI
     }
 }
 
+bool RechargeService::IsPaymentPending(protocol::RechargeEntrance entrance, int entranceCfgId) const {
+    return FindPending(Store().GetIAPId(GetRechargeId(entrance, entranceCfgId))) != nullptr;
+}
+
 void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId) {
     if (!Store().PurchaseEnable() || !mOrder.expired()) return;
     if (!Store().IsStoreInited()) return OnStoreMissing.Raise(PlatformStoreBase::GetStoreInitFailedTips(Channel()));

@@ -67,7 +67,9 @@ public:
     // --- Purchases with money. entranceCfgId is the id of a shop row, a bundle, a recharge or an activity.
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
-    void ConfirmPendingPay(int rechargeId);                                   // call it when the goods were granted
+    // Whether the product was ordered since the login, and its payment has neither arrived nor failed.
+    bool IsPaymentPending(protocol::RechargeEntrance entrance, int entranceCfgId) const;
+    void ConfirmPendingPay(int rechargeId);  // call it when the goods were granted
     // Call it when the game hall, a program that can start the game, has closed its payment window.
     void ConfirmQQGamePendingPay(int rechargeId);
     void TryShowNoviceBuySuccessTips();  // shows new buyers where to find their goods

@@ -10,6 +10,7 @@
 #include "services/shop/recharge_service.h"
 #include "ui/battle_pass/pass_items.h"
 #include "ui/battle_pass/pass_orders.h"
+#include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_BattlePass_Purchase_Main.h"
 
@@ -60,7 +61,12 @@ void UIBattlePassPurchaseWindow::Buy(protocol::RechargeEntrance entrance) {
     if (!mBattlePassModel) return;
     const bool isOwned = entrance == protocol::ReBattlepassNormal ? mBattlePassModel->hasPaid
                                                                   : mBattlePassModel->payType == protocol::AbpptHigh;
-    if (!isOwned) OrderForPass(mBattlePassModel->activityId, entrance);
+    if (isOwned) return;
+    const auto other =
+        entrance == protocol::ReBattlepassNormal ? protocol::ReBattlepassHigh : protocol::ReBattlepassNormal;
+    if (Service<RechargeService>().IsPaymentPending(other, mBattlePassModel->activityId))
+        return Toast().SetLocId("LOC_PAYMENT_DEFERRED", ToastMessageBoxType::Default, 3).Show();
+    OrderForPass(mBattlePassModel->activityId, entrance);
 }
 
 // Only closes the window, because the pass has already been updated.
