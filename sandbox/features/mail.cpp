@@ -27,7 +27,7 @@ using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
 // Seconds from a mail's expiry to its deletion. Unclaimed rewards stay longer, in case the device's clock was wrong.
-constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
+constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 2 * 365 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
 
 // --- Records
