@@ -10,6 +10,7 @@
 #include "sandbox/books/deeds.h"
 #include "sandbox/connection.h"
 #include "sandbox/features/crews/deeds.h"
+#include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/fleet/talk.h"
 #include "sandbox/features/hangar/deeds.h"
 #include "sandbox/features/profile/player_cards.h"
@@ -177,9 +178,10 @@ void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
 
 void BlockPlayer(Guest& guest, const protocol::AddBlockListReqMsg& request, protocol::AddBlockListAckMsg&) {
     Player& player = ChatterOrRefuse(guest);
-    const Player* other = guest.world.FindPlayer(request.black_player_id());
-    if (!other || other == &player) Refuse(protocol::RcErr, "{} is no other player", request.black_player_id());
-    player.Record<BlockedPlayers>().ids.insert(other->Id());
+    const uint64_t id = request.black_player_id();
+    if (id == player.Id() || (!guest.world.FindPlayer(id) && !IsExtra(id)))
+        Refuse(protocol::RcErr, "{} is no other player", id);
+    player.Record<BlockedPlayers>().ids.insert(id);
 }
 
 void UnblockPlayer(Guest& guest, const protocol::RemoveBlockListReqMsg& request, protocol::RemoveBlockListAckMsg&) {
