@@ -91,7 +91,7 @@ bool ActivityService::CheckPopupGoldCard() {
         const auto& card = activity->Body().activity_gold_card();
         const int64_t lastTaken = UtcDateOf(card.last_taked_day_award_time());
         return card.buy_time() != 0 && now < card.expired_time() && lastTaken + 1 < UtcDateOf(card.expired_time()) &&
-               lastTaken != UtcDateOf(now);
+               lastTaken < UtcDateOf(now);
     });
 }
 

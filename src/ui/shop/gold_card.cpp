@@ -49,7 +49,7 @@ bool GoldCard::IsRunning() const {
 
 bool GoldCard::IsClaimedToday() const {
     const auto& detail = activity->Body().activity_gold_card();
-    return detail.buy_time() != 0 && DateOf(detail.last_taked_day_award_time()) == DateOf(ServerNow());
+    return detail.buy_time() != 0 && DateOf(detail.last_taked_day_award_time()) >= DateOf(ServerNow());
 }
 
 int GoldCard::DaysLeft() const {
