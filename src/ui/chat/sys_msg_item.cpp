@@ -30,12 +30,17 @@ void UI_Sys_MsgItem::SetChatMessage(const ChatMessage& message) {
 void UI_Sys_MsgItem::SetSpeech(const std::string& name, const std::string& words) {
     constexpr int kDots = 3;
     m_title->SetText(SpeechMarkup(name, words));
-    const std::vector<TextPlace>& places = m_title->Layout().places;
-    const auto secondRow = std::ranges::find_if(places, [](const TextPlace& place) { return place.line > 0; });
-    if (secondRow == places.end() || secondRow - places.begin() <= kDots) return;
-    const size_t kept = (secondRow - kDots)->offset;
-    const size_t keptOfWords = kept > name.size() ? kept - name.size() - 1 : 0;
-    m_title->SetText(SpeechMarkup(name.substr(0, kept), words.substr(0, keptOfWords)) + "...");
+    const std::vector<TextPlace> places = m_title->Layout().places;
+    const auto isInSecondRow = [](const TextPlace& place) { return place.line > 0; };
+    const auto secondRow = std::ranges::find_if(places, isInSecondRow);
+    if (secondRow == places.end()) return;
+    // The dots may be wider than the characters that they replace, so shorten the text until it fits.
+    for (auto end = secondRow; end - places.begin() > kDots; --end) {
+        const size_t kept = (end - kDots)->offset;
+        const size_t keptOfWords = kept > name.size() ? kept - name.size() - 1 : 0;
+        m_title->SetText(SpeechMarkup(name.substr(0, kept), words.substr(0, keptOfWords)) + "...");
+        if (std::ranges::none_of(m_title->Layout().places, isInSecondRow)) return;
+    }
 }
 
 void UI_Sys_MsgItem::SetBroadcast(const ChatMessage& message) {

@@ -11,6 +11,8 @@
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_settings.pb.h"
+#include "services/chat/chat_message.h"
+#include "ui/chat/sys_msg_item.h"
 #include "ui/common/UI_Button_Small.h"
 #include "ui/common/UI_CheckBox.h"
 #include "ui/common/UI_Slider.h"
@@ -42,6 +44,20 @@ struct Widgets : GameTest {
 
     Vector2 place{60, 30};
 };
+
+TEST_F(Widgets, ALongChatLineIsCutToOneRow) {
+    auto* item = Add<common::UI_Sys_MsgItem>();
+    ChatMessage message;
+    message.Content.set_name("Lone Bastian");
+    message.Content.set_txt("We are close to the chest. Two more of you and it is ours!");
+    for (int width = 300; width < 400; ++width) {
+        item->SetWidth(static_cast<float>(width));
+        item->SetChatMessage(message);
+        const TextLayout& layout = item->m_title->Layout();
+        EXPECT_GT(layout.places.size(), 20u) << width;
+        EXPECT_EQ(std::ranges::count(layout.places, 0, &TextPlace::line), std::ssize(layout.places)) << width;
+    }
+}
 
 TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     auto* setting = Add<common::UI_AmountSetting>();
