@@ -37,6 +37,7 @@ void UIShipIndexShowWindow::OnShow() {
     mOnStage.StopWaiting();
     ShipOnStage::LetPlayerTurnHer(true);
     Listen(Service<ShipRateService>().OnShipRateInfoAck, &UIShipIndexShowWindow::OnShipRateInfoAck);
+    mMain->m_ShipInfo->SetTouchable(!mShipList.empty());  // a link may open the window without a ship
     if (!mShipList.empty()) SetShip(mCurrIndex);
 }
 
