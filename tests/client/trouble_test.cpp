@@ -14,7 +14,7 @@
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
-#include "sandbox/door.h"
+#include "sandbox/listening_port.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 #include "scenes/scene_load_manager.h"
@@ -175,14 +175,14 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
     AllowErrorsOfBrokenLines();
-    sandbox.Do([&] { sandbox.lobbyDoor.Shut(); });
+    sandbox.Do([&] { sandbox.lobbyPort.Shut(); });
     Do("tap LoginStart");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
     Do("tap Confirm");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
     sandbox.Do([&] { sandbox.CutAllLines(); });  // the login server disconnects meanwhile
     StepUntil([] { return !NetworkManager::Instance().LoginServer()->IsConnected(); });
-    sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
+    sandbox.Do([&] { sandbox.lobbyPort.Listen(); });
     Do("tap Confirm \n scene Port");
 }
 
@@ -253,13 +253,13 @@ TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
     AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] {
-        sandbox.lobbyDoor.Shut();
+        sandbox.lobbyPort.Shut();
         sandbox.CutAllLines();
     });
     ExpectBox("LOC_RECONNECT_FAILED");
     Do("tap Confirm");
     ExpectBox("LOC_RECONNECT_FAILED");
-    sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
+    sandbox.Do([&] { sandbox.lobbyPort.Listen(); });
     Do("tap Confirm \n scene Port \n wait 1");
     EXPECT_TRUE(NetworkManager::Instance().LobbyServer()->IsConnected());
 }
@@ -280,7 +280,7 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
     AllowErrorsOfBrokenLines();
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {
-        sandbox.lobbyDoor.Shut();
+        sandbox.lobbyPort.Shut();
         sandbox.CutAllLines();
     });
     StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });

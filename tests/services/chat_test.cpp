@@ -6,7 +6,7 @@
 #include "game_fixture.h"
 #include "net/network_manager.h"
 #include "sandbox/connection.h"
-#include "sandbox/door.h"
+#include "sandbox/listening_port.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 #include "services/chat/chat_manager.h"
@@ -185,11 +185,11 @@ TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
 TEST_F(ChatClient, ComesBackWhenItsServerDoes) {
     AllowErrorsOfBrokenLines();
     ExpectError("Connect chat server failed & Retry...");
-    sandbox.chatDoor.Shut();
+    sandbox.chatPort.Shut();
     sandbox.world.chatSeats[kAdmiralId].connection->Close();
     Step(2);
     chat.SendTextChat("lost");
-    sandbox.chatDoor.Open();
+    sandbox.chatPort.Listen();
     Step(10);
     chat.SendTextChat("back");
     Step();
