@@ -117,7 +117,7 @@ TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
     const auto letter = std::ranges::find(letters, "Your time as a recruit is over",
                                           [](const auto& notice) { return notice.mail().mail_brief().mail_title(); });
     ASSERT_NE(letter, letters.end());
-    EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 12 first orders."));
+    EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 12 first tasks."));
     const auto& rewards = letter->mail().mail_brief().attachments().mail_items();
     const sandbox::Items ofOneOrder = sandbox::ItemsOfPackage(task_novice_raw::GetData(502)->reward);
     ASSERT_EQ(rewards.size(), std::ssize(ofOneOrder));

@@ -182,6 +182,6 @@ TEST_F(TournamentSandboxTest, WhoHasOnlyTakenANameReadsOfNoPlace) {
     const auto letter = std::ranges::find(letters, "The rewards that you had not fetched yet are enclosed.",
                                           [](const auto& notice) { return notice.mail().mail_content(); });
     ASSERT_NE(letter, letters.end());
-    EXPECT_TRUE(letter->mail().mail_brief().mail_title().ends_with(" is over"));
+    EXPECT_TRUE(letter->mail().mail_brief().mail_title().starts_with("Ended: "));
     EXPECT_GT(letter->mail().mail_brief().attachments().mail_items_size(), 0);
 }

@@ -332,7 +332,7 @@ TEST_F(CrewScreens, OnlyBooksThatTeachSomethingCanBeChosen) {
     auto& view = UIViewManager::Instance().CreateView<UICrewExpertisePanelView>(panel);
     view.SetCrew(Crews().GetBagCrew(1));
     Do(R"(quickly tap CrewExpertise_Panel/list/1/list/1
-          see "*crew of 5 stars*"
+          see "*crew of at least 5 stars*"
           quickly tap CrewExpertise_Panel/list/1/list/3
           see LOC_CREW_EXPERTISE_NA_TEXT_3
           quickly tap CrewExpertise_Panel/list/1/list/4
