@@ -18,7 +18,7 @@ struct LockStep : SandboxTest, Tracked {
 
 }  // namespace
 
-TEST_F(LockStep, AShutDoorKeepsItsPort) {
+TEST_F(LockStep, AClosedServerKeepsItsPortReserved) {
     sandbox->loginDoor.Shut();
     const int stranger = socket(AF_INET, SOCK_STREAM, 0);
     const sockaddr_in address{.sin_family = AF_INET,
@@ -31,7 +31,7 @@ TEST_F(LockStep, AShutDoorKeepsItsPort) {
     EXPECT_EQ(LogIn("admiral").base_info().role().lv(), 42u);
 }
 
-TEST_F(LockStep, WhatWasSentHasArrivedWhenTheNextFrameBegins) {
+TEST_F(LockStep, MessagesArriveBeforeTheNextFrame) {
     for (int round = 0; round < 30; ++round) {
         SocketSession session("127.0.0.1", sandbox->Port());
         session.Connect({}, false);
