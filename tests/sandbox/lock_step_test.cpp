@@ -31,7 +31,7 @@ TEST_F(LockStep, AClosedServerKeepsItsPortReserved) {
     EXPECT_EQ(LogIn("admiral").base_info().role().lv(), 42u);
 }
 
-TEST_F(LockStep, WhatWasSentHasArrivedWhenTheNextFrameBegins) {
+TEST_F(LockStep, MessagesArriveBeforeTheNextFrame) {
     for (int round = 0; round < 30; ++round) {
         SocketSession session("127.0.0.1", sandbox->Port());
         session.Connect({}, false);

@@ -81,7 +81,7 @@ TEST_F(ChatClient, DropsWhatItCannotShow) {
     EXPECT_EQ(info.CrewOrShipNameStrEndIndex, 34);
 }
 
-TEST_F(ChatClient, BroadcastsFollowIntoOtherChannelsButNotToTheNextPlayer) {
+TEST_F(ChatClient, BroadcastsSurviveAChangeOfChannelButNotALogout) {
     for (int i = 0; i < 60; ++i) Receive(Broadcast(protocol::ShipGet, 103));
     chat.SetLangType(30);
     Step();
@@ -99,7 +99,7 @@ TEST_F(ChatClient, BroadcastsFollowIntoOtherChannelsButNotToTheNextPlayer) {
     EXPECT_TRUE(chat.BlockList().empty());
 }
 
-TEST_F(ChatClient, CountsWhatTheFleetHasSaidSinceHeLooked) {
+TEST_F(ChatClient, CountsUnreadFleetMessages) {
     ExpectError("JoinChatChannelAckMsg error: RcErr");  // in the sandbox, the player has no fleet
     protocol::FleetInfo fleet;
     fleet.set_id(1234);
@@ -157,7 +157,7 @@ TEST_F(ChatClient, AsksSeldomForChannelsThatStayRefused) {
     EXPECT_LT(refusals, 15);
 }
 
-TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
+TEST_F(ChatClient, ARefusedChatLoginIsRetriedWithGrowingDelay) {
     AllowErrorsOfBrokenLines();
     ExpectError("ChatLoginAckMsg error: RcErr");
     std::shared_ptr<sandbox::Connection> seat;
