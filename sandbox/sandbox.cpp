@@ -15,7 +15,7 @@ namespace {
 
 bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
     auto connections = server.Connections();
-    const std::array ports{server.loginDoor.Port(), server.lobbyDoor.Port(), server.chatDoor.Port()};
+    const std::array ports{server.loginPort.Number(), server.lobbyPort.Number(), server.chatPort.Number()};
     for (const TChannel* channel : TChannel::All()) {
         const TChannel::Traffic& traffic = channel->TrafficSoFar();
         if (std::ranges::count(ports, traffic.port) == 0) continue;
@@ -60,9 +60,9 @@ Sandbox::Sandbox(const Options& options)
       world(mServer->world),
       accounts(mServer->accounts),
       dataHost(mServer->dataHost),
-      loginDoor(mServer->loginDoor),
-      lobbyDoor(mServer->lobbyDoor),
-      chatDoor(mServer->chatDoor) {
+      loginPort(mServer->loginPort),
+      lobbyPort(mServer->lobbyPort),
+      chatPort(mServer->chatPort) {
     if (options.lockStep)
         Frame::Instance().OnBegin.Add(mServer.get(), [this] { WaitUntilAllHasArrived(*mServer, trouble); });
 }
@@ -71,7 +71,7 @@ Sandbox::~Sandbox() = default;
 
 const std::string& Sandbox::Url() const { return accounts.Url(); }
 
-int Sandbox::Port() const { return loginDoor.Port(); }
+int Sandbox::Port() const { return loginPort.Number(); }
 
 void Sandbox::ChoosePlayer(const std::string& account) {
     const std::lock_guard guard(accounts.lock);

@@ -17,7 +17,7 @@ namespace sandbox {
 
 class AccountServer;
 class DataHost;
-class Door;
+class ListeningPort;
 class Server;
 class World;
 struct Player;
@@ -71,7 +71,7 @@ public:
     World& world;
     AccountServer& accounts;
     DataHost& dataHost;
-    Door &loginDoor, &lobbyDoor, &chatDoor;
+    ListeningPort &loginPort, &lobbyPort, &chatPort;
     int Port() const;  // port of the login server
 };
 

@@ -32,7 +32,7 @@ void Number(Player& player, Packet& packet) {
 Server::Server(const Options& options, Trouble& trouble)
     : mTrouble(trouble), mFile(options.folder, mWake), world(handlers, Load(options)) {
     RunGathered(handlers);
-    world.chatAddress = "127.0.0.1:" + std::to_string(chatDoor.Port());
+    world.chatAddress = "127.0.0.1:" + std::to_string(chatPort.Number());
     const std::lock_guard guard(accounts.lock);
     accounts.checkReceipt = [this](const auto& form) { return receipts.Check(form, accounts.now / 1000); };
     for (const std::string& account : StoredPlayers::Accounts()) accounts.tokens[account];
@@ -49,9 +49,9 @@ SavedGame Server::Load(const Options& options) {
 }
 
 Server::~Server() {
-    loginDoor.Shut();
-    lobbyDoor.Shut();
-    chatDoor.Shut();
+    loginPort.Shut();
+    lobbyPort.Shut();
+    chatPort.Shut();
     mLoop.Do([this] {
         for (const auto& connection : Connections()) connection->Read();
     });
@@ -174,7 +174,7 @@ void Server::HandleWhatIsLeft() {
 void Server::Handle(const Request& request) {
     const auto& [connection, packet] = request.arrival;
     if (packet.id == kMessageId<protocol::PlayerLoginReqMsg>) HandleWhatIsLeft();
-    Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
+    Guest guest{world, accounts, lobbyPort.Number(), connection, packet.serial};
     if (request.player) world.Handle(*request.player, packet, request.refusal);
     else world.Handle(guest, packet, request.refusal);
     SaveAndSend();
@@ -206,9 +206,9 @@ void Server::Flush() {
 }
 
 void Server::CutAllLines() {
-    loginDoor.AcceptWaiting();
-    lobbyDoor.AcceptWaiting();
-    chatDoor.AcceptWaiting();
+    loginPort.AcceptWaiting();
+    lobbyPort.AcceptWaiting();
+    chatPort.AcceptWaiting();
     for (const auto& connection : Connections()) connection->Close();
 }
 

@@ -9,9 +9,9 @@
 #include "sandbox/account_server.h"
 #include "sandbox/connection.h"
 #include "sandbox/data_host.h"
-#include "sandbox/door.h"
 #include "sandbox/features/payments/receipt_desk.h"
 #include "sandbox/handlers.h"
+#include "sandbox/listening_port.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/saved_file.h"
 
@@ -55,11 +55,11 @@ public:
     std::map<uint16_t, std::deque<Mishap>> mishaps;  // simulated failures of the next requests, by message id
 
     // The login server refers players to the lobby server, which refers them to the chat server.
-    Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
-    Door lobbyDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
-    Door chatDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
+    ListeningPort loginPort{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
+    ListeningPort lobbyPort{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
+    ListeningPort chatPort{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     DataHost dataHost;
-    AccountServer accounts{loginDoor.Port(), dataHost.Url(), mFile};
+    AccountServer accounts{loginPort.Number(), dataHost.Url(), mFile};
 
 private:
     struct Request {

@@ -100,8 +100,8 @@ StoredPlayers::StoredPlayers(const Handlers& handlers) {
 }
 
 void StoredPlayers::Add(World& world, const std::string& account) const {
-    const auto isHis = [&](const StoredRow& row) { return row.Text("player") == account; };
-    const StoredRow& first = *std::ranges::find_if(mRowsByFile.at(kListOfPlayers), isHis);
+    const auto belongsToAccount = [&](const StoredRow& row) { return row.Text("player") == account; };
+    const StoredRow& first = *std::ranges::find_if(mRowsByFile.at(kListOfPlayers), belongsToAccount);
     const auto id = static_cast<uint64_t>(first.Number("id"));
     const Dice worldsDice = std::exchange(world.Dice(), {id});
     Player& player = world.AddPlayer(account, first.Text("name"), id);
@@ -112,7 +112,7 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     });
     for (const auto& [file, add] : inOrder)
         for (const StoredRow& row : mRowsByFile.at(file))
-            if (isHis(row)) AddStoredRow(player, row, add);
+            if (belongsToAccount(row)) AddStoredRow(player, row, add);
     world.Dice() = worldsDice;
 }
 

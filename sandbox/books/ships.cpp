@@ -37,7 +37,7 @@ void AddToCollection(Player& player, uint32_t kind) {
     player.Send(notice);
 }
 
-void Berth(Player& player, protocol::ShipInfo& ship) {
+void StoreNewShip(Player& player, protocol::ShipInfo& ship) {
     protocol::ShipBag& harbour = HarbourOf(player);
     harbour.set_seq(harbour.seq() + 1);
     ship.set_id(harbour.seq());
@@ -112,7 +112,7 @@ void AddStoredShip(Player& player, const StoredRow& row) {
         scrolls.set_total_cnt(count);
         scrolls.set_left_cnt(count);
     }
-    Berth(player, ship);
+    StoreNewShip(player, ship);
     for (const int crew : row.Numbers("crews")) {
         auto& post = *player.Assets().mutable_crew_ship_infos()->add_crew_ships();
         post.set_ship_id(ship.id());
@@ -160,7 +160,7 @@ protocol::ShipInfo NewShip(const ship_info_raw& kind) {
 
 protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship) {
     if (HasFreeBerth(player)) {
-        Berth(player, ship);
+        StoreNewShip(player, ship);
         Did(player, GotShip{ship});
     } else {
         LeaveInTemporaryBag(player, ship);

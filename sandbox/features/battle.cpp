@@ -64,7 +64,7 @@ void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& noti
 }
 
 // Does nothing: a revival is free and does not change the battle.
-void HearRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
+void IgnoreRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
 
 // Starts a battle without price and rewards.
 void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
@@ -72,7 +72,7 @@ void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
     *answer.mutable_team() = request.team();
 }
 
-void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
+void NoteWhetherBattleIsFought(Player& player, const protocol::ThinkingDataClientTrack& event) {
     if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
     const std::string& window = event.string_items(0).value();
     if (window == "ui://Battle/Battle_Cutscene_UI") player.Record<BattleUnderWay>().isFought = true;
@@ -97,10 +97,10 @@ void SettleCutOffBattle(Player& player) {
 }
 
 GATHERED(Handlers& handlers) {
-    handlers.AddListener(SeeWhetherHeFights);
+    handlers.AddListener(NoteWhetherBattleIsFought);
     handlers.AddListener<LoggedIn>([](Player& player, const LoggedIn&) { SettleCutOffBattle(player); });
     handlers.Add(HearStatistics);
-    handlers.Add(HearRevival);
+    handlers.Add(IgnoreRevival);
     handlers.Add(StartTestBattle);
 }
 

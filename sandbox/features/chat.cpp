@@ -194,20 +194,20 @@ void KeepTalkGoing(Player& player) {
     for (const int64_t channelId : seat->second.channels) LetOthersTalk(player, channelId);
 }
 
-void TellOfNewShip(Player& player, const GotShip& deed) {
+void BroadcastNewShip(Player& player, const GotShip& deed) {
     if (RowOrRefuse<ship_info_raw>(deed.ship.cfg_id()).rarity >= kNotableRarity)
         BroadcastShip(player, protocol::ShipGet, deed.ship);
 }
 
-void TellOfRank(Player& player, const RaisedShipRank& deed) {
+void BroadcastShipRankUp(Player& player, const RaisedShipRank& deed) {
     if (deed.ship.rank() >= kNotableRank) BroadcastShip(player, protocol::ShipRankUp, deed.ship);
 }
 
-void TellOfAscension(Player& player, const AscendedShip& deed) {
+void BroadcastShipAscension(Player& player, const AscendedShip& deed) {
     if (deed.ship.ascension_lv() >= kNotableAscension) BroadcastShip(player, protocol::ShipAscenedUp, deed.ship);
 }
 
-void TellOfCrew(Player& player, const RaisedCrewLevel& deed) {
+void BroadcastCrewLevel(Player& player, const RaisedCrewLevel& deed) {
     if (deed.crew.lv() != kNotableCrewLevel) return;
     protocol::ChatBoardcastInfo info;
     info.set_type(protocol::Equip16Lv);
@@ -224,10 +224,10 @@ GATHERED(Handlers& handlers) {
     handlers.Add(UnblockPlayer);
     handlers.onLogin.Add(TellChatAddressAtLogin);
     handlers.onTime.Add(KeepTalkGoing);
-    handlers.AddListener(TellOfNewShip);
-    handlers.AddListener(TellOfRank);
-    handlers.AddListener(TellOfAscension);
-    handlers.AddListener(TellOfCrew);
+    handlers.AddListener(BroadcastNewShip);
+    handlers.AddListener(BroadcastShipRankUp);
+    handlers.AddListener(BroadcastShipAscension);
+    handlers.AddListener(BroadcastCrewLevel);
 }
 
 }  // namespace

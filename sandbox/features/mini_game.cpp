@@ -39,7 +39,7 @@ protocol::CommonTaskDetail& TaskOf(Player& player, const mini_game_info_raw& lev
     return task;
 }
 
-void TakeOverTask(Player& player, const mini_game_info_raw& level) {
+void CopyTaskProgress(Player& player, const mini_game_info_raw& level) {
     if (!level.IsTaskLevel()) return;
     const protocol::CommonTaskDetail& task = TaskOf(player, level);
     auto& campaign = *GamesOf(player).mutable_campaign();
@@ -55,7 +55,7 @@ void CountForLevel(Player& player, const Progress& progress) {
     const auto before = static_cast<int64_t>(task.task_base().progress_count());
     const int64_t now = progress.CountAfter(*target, before);
     if (now == before || !SetCount(task, *target, now)) return;
-    TakeOverTask(player, *level);
+    CopyTaskProgress(player, *level);
     protocol::UpdateMiniGameCampaignNtfMsg notice;
     *notice.add_task_infos() = task;
     player.Send(notice);
@@ -63,7 +63,7 @@ void CountForLevel(Player& player, const Progress& progress) {
 
 void HearOfClientTask(Player& player, const FinishedTask& deed) {
     if (const auto* level = CurrentLevel(player); level && deed.list == protocol::TaskDwtMiniGame)
-        TakeOverTask(player, *level);
+        CopyTaskProgress(player, *level);
 }
 
 // --- Progress
@@ -72,7 +72,7 @@ void BeginLevel(Player& player, const mini_game_info_raw& level) {
     auto& campaign = *GamesOf(player).mutable_campaign();
     campaign.Clear();
     campaign.set_campaign_id(static_cast<uint32_t>(level.id));
-    TakeOverTask(player, level);
+    CopyTaskProgress(player, level);
 }
 
 // Starts the first level, or the next one if the current level's reward is claimed.

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Images of season items are loaded from the web, because they change too often for bundles.
+// The icons of ship road items are loaded from the web, because each ship road can have new ones.
 std::string Icon(const item_raw& item, const std::string& suffix) {
     const std::string& images = Versions::Instance().ImagesURL;
     const bool isRemote =

@@ -65,7 +65,7 @@ private:
     int mLevel;
 };
 
-// A skill that strengthens other ships of the formation.
+// A skill that strengthens ships of the formation, including its own.
 class ShipAuraSkillData : public ShipSkillData {
 public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);

@@ -52,7 +52,7 @@ MedalMix MixOf(const HallPurchase& purchase, std::vector<int> kinds) {
 }
 
 // Returns whether to offer a mix of these kinds, in addition to paying with a single kind.
-bool IsMixOfUse(const HallPurchase& purchase, const std::vector<int>& kinds) {
+bool ShouldOfferMix(const HallPurchase& purchase, const std::vector<int>& kinds) {
     const Medals& owned = purchase.owned;
     const int drop = purchase.dropMedal;
     if (kinds.back() == kSilverMedal)
@@ -78,6 +78,6 @@ WaysToPay HallPurchase::Ways() const {
     for (int medal = least; medal <= topMedal; ++medal) kinds.push_back(medal);
     if (std::ranges::any_of(kinds, [&](int medal) { return IsEnough(medal); }))
         std::erase_if(kinds, [&](int medal) { return medal != least && owned[medal] <= 0; });
-    else if (IsMixOfUse(*this, kinds)) return {.singleMedals = {least}, .mix = MixOf(*this, kinds)};
+    else if (ShouldOfferMix(*this, kinds)) return {.singleMedals = {least}, .mix = MixOf(*this, kinds)};
     return {.singleMedals = kinds};
 }

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Base64, ThereAndBack) {
+TEST(Base64, EncodesAndDecodes) {
     EXPECT_EQ(ToBase64("ab"), "YWI=");
     for (const std::string& bytes : {std::string(), std::string("\0\xFF\xFE", 3), std::string("abcd")})
         EXPECT_EQ(FromBase64(ToBase64(bytes)), bytes);

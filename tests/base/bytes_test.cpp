@@ -14,7 +14,7 @@ TEST(Bytes, NumbersInBothOrders) {
     EXPECT_EQ(ReadFrom<uint16_t>("\x9C\x40", std::endian::little), 16540);
 }
 
-TEST(Bytes, AsHexadecimalDigits) {
+TEST(Bytes, ReadsHexadecimalDigits) {
     EXPECT_EQ(FromHex("0a1B"), std::string("\x0A\x1B"));
     for (const char* wrong : {"0a1", "0g", "-1"}) EXPECT_THROW(FromHex(wrong), std::invalid_argument) << wrong;
 }

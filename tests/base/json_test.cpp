@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-TEST(Json, IsReadUpToADepth) {
+TEST(Json, TooDeeplyNestedTextIsRefused) {
     const auto nested = [](int depth) { return std::string(depth, '[') + std::string(depth, ']'); };
     EXPECT_EQ(ParseJson(nested(64)).dump(), nested(64));
     EXPECT_THROW(ParseJson(nested(65)), std::runtime_error);

@@ -9,7 +9,7 @@ struct Item {
     void Recycle() { number = 0; }
 };
 
-TEST(ObjectPool, GivesTheOneReturnedLast) {
+TEST(ObjectPool, ReusesTheObjectReturnedLast) {
     ObjectPool<Item> pool;
     std::vector<std::unique_ptr<Item>> list;
     for (int i = 1; i <= 2; ++i) list.push_back(pool.Get());

@@ -43,7 +43,7 @@ struct WorkerThreadTest : testing::Test {
 
 }  // namespace
 
-TEST_F(WorkerThreadTest, EndsAsItsWorkDoes) {
+TEST_F(WorkerThreadTest, ReportsHowItsWorkEnded) {
     ExpectError("hooks may fail");
     ExpectError("broken");
     struct {
@@ -86,7 +86,7 @@ TEST_F(WorkerThreadTest, DisposedBeforeItStartsNeverRuns) {
     EXPECT_FALSE(ran);
 }
 
-TEST_F(WorkerThreadTest, TheProgramsEndWaitsForThreadsThatNobodyStopped) {
+TEST_F(WorkerThreadTest, ShutdownStopsRunningThreads) {
     std::atomic<bool> running = false;
     std::make_shared<Worker>([&](const std::stop_token& token) {
         running = true;

@@ -4,7 +4,7 @@ using ActionBarActionsTest = ActionTest;
 
 // The host's bar starts at 200, and its gains are 50 % higher. The targets' bars start at 800; the first one resists
 // half of each loss.
-TEST_F(ActionBarActionsTest, BarsMove) {
+TEST_F(ActionBarActionsTest, ActionBarsAreRaisedLoweredOrStolen) {
     const auto nothing = [] {};
     const auto firstHolds = [&] { Give(Foe(0), 1); };
     const auto secondResists = [&] { Foe(1).Data().SetShipBasicAttribute(Attr::EVA_DEBUFF, 5); };
@@ -106,7 +106,7 @@ TEST_F(ActionBarActionsTest, BarsMove) {
 }
 
 // Every ship has a passive for each timing, which adds the buff with the timing's number to it.
-TEST_F(ActionBarActionsTest, PassivesOfBothSidesAreTold) {
+TEST_F(ActionBarActionsTest, ActionBarChangesTriggerPassivesOfBothSides) {
     const struct {
         const char* action;
         Texts buffs;
@@ -142,7 +142,7 @@ TEST_F(ActionBarActionsTest, PassivesOfBothSidesAreTold) {
     }
 }
 
-TEST_F(ActionBarActionsTest, APassiveRepeatsEachGainOfARivalAsItWas) {
+TEST_F(ActionBarActionsTest, APassiveRepeatsEachActionBarGainOfAnEnemy) {
     Rows(R"(skill_info id=2 type=1 skill_target=1 passive_trigger_time=49 skill_components=2
             skill_component id=2 skill_action=2
             skill_action id=2 type=63 action_time=1)");
@@ -154,7 +154,7 @@ TEST_F(ActionBarActionsTest, APassiveRepeatsEachGainOfARivalAsItWas) {
     EXPECT_EQ(BarsOfAll(), (Numbers{300, 900, 400}));
 }
 
-TEST_F(ActionBarActionsTest, TheLastLossBecomesTheMultiplier) {
+TEST_F(ActionBarActionsTest, TheLastActionBarLossBecomesTheMultiplier) {
     for (const auto& [mode, multiplier] : {std::pair{0, 250.0f}, {1, 3.5f}, {2, 2.5f}}) {
         BeginWith(fmt::format("type=64 float_param1=0.01 int_param5={}", mode), {{}}, {{}});
         Own(0).ChangeActionBar(-0.25f, false, 1);
@@ -164,7 +164,7 @@ TEST_F(ActionBarActionsTest, TheLastLossBecomesTheMultiplier) {
     }
 }
 
-TEST_F(ActionBarActionsTest, ACriticalHitOnAnAllyCountsOnceATurnForEachAttacker) {
+TEST_F(ActionBarActionsTest, ACriticalHitOnAnAllyRaisesTheBarOncePerTurnAndAttacker) {
     Rows(
         "skill_passive_enhance id=1 type=23 float_param1=0.125 float_param2=1\n skill_info id=1 type=1 "
         "passive_enhance=1");
@@ -202,7 +202,7 @@ TEST_F(ActionBarActionsTest, FallingBelowTheThresholdFillsTheBarOnce) {
 }
 
 // Skill 1 deals 350 to the first own ship only, skill 2 hits all. Bars start at 500, and gains are doubled.
-TEST_F(ActionBarActionsTest, TheBarAnswersAnAttack) {
+TEST_F(ActionBarActionsTest, TheTriggeringAttackChangesTheBar) {
     const struct {
         const char* action;
         int attack, host;
@@ -235,7 +235,7 @@ TEST_F(ActionBarActionsTest, TheBarAnswersAnAttack) {
     }
 }
 
-TEST_F(ActionBarActionsTest, WithoutATriggerTheBarAnswersTheSkillItself) {
+TEST_F(ActionBarActionsTest, WithoutATriggerTheSkillItselfChangesTheBar) {
     Rows(R"(skill_action id=1 type=54 float_param1=0.2 float_param2=0.1
             skill_action id=2 type=1
             skill_component id=1 skill_action=1;2
@@ -245,7 +245,7 @@ TEST_F(ActionBarActionsTest, WithoutATriggerTheBarAnswersTheSkillItself) {
     EXPECT_EQ(Own(0).ActionValue(), 200);
 }
 
-TEST_F(ActionBarActionsTest, AMissTakesNobodyBelowTheThreshold) {
+TEST_F(ActionBarActionsTest, AMissDoesNotTriggerTheHitPointThreshold) {
     Rows(R"(skill_passive_enhance id=1 type=26 int_param1=3 float_param1=0.125 float_param2=0.5
             skill_info id=1 type=1 passive_enhance=1
             skill_action id=1 type=1 int_param3=1)");

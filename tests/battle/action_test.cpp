@@ -83,7 +83,7 @@ ActionTest::Numbers ActionTest::BarsOfAll() {
 std::string ActionTest::Hints() const { return fmt::format("{}", fmt::join(mHints, " ")); }
 
 // Runs without a host, like modules of the maze. The second row of each type uses the host wherever a column allows it.
-TEST_F(ActionTest, AllTypesFinishInASkillOfNoShip) {
+TEST_F(ActionTest, ActionsOfAllTypesFinishWithoutAHostShip) {
     Rows("buff_info id=1 tag=1\n skill_info id=1\n weather_info id=1 prefab=Rain");
     std::vector<int> ids;
     for (int type = 0; type < 86; ++type)
@@ -103,7 +103,7 @@ TEST_F(ActionTest, AllTypesFinishInASkillOfNoShip) {
     }
 }
 
-TEST_F(ActionTest, TheTimesOfARowPassFasterAtTheHighestSpeed) {
+TEST_F(ActionTest, ActionTimesAreShorterAtTheHighestSpeed) {
     const struct {
         const char* times;
         float effect, end;  // seconds

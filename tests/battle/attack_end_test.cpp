@@ -5,7 +5,7 @@ namespace {
 
 using AttackEndTest = HpCasesTest;
 
-TEST_F(AttackEndTest, LifeIsStolenFromWhatTheTargetReallyLost) {
+TEST_F(AttackEndTest, LifeStealDependsOnTheHitPointsReallyLost) {
     using enum EnumShipInfoAttr;
     const auto with = [&](float steal, std::map<Attr, float> ofTarget, int shield = 0, float healing = 1) {
         return [=, this] {
@@ -31,7 +31,7 @@ TEST_F(AttackEndTest, LifeIsStolenFromWhatTheTargetReallyLost) {
 }
 
 // The first target reacts to each of the three hits, so the end of the attack is processed four times.
-TEST_F(AttackEndTest, TheMaximumIsCutOnceForEachPointOfDamage) {
+TEST_F(AttackEndTest, DamageReducesTheMaximumHitPointsOnlyOnce) {
     Rows("skill_action id=1 int_param1=3\n skill_info id=44 type=1 passive_trigger_time=44\n buff_info id=1 tag=1;32");
     Begin({{.attributes = {{Attr::BATTLE_DECREASE_TARGET_MAX_HP, 0.5f}}}}, {{.skills = {44}}, {}, {}});
     Give(Foe(2), 1);
@@ -43,7 +43,7 @@ TEST_F(AttackEndTest, TheMaximumIsCutOnceForEachPointOfDamage) {
 }
 
 // The passives' ids are their timings. Buff 28 ends with an attack of its ship, buff 29 when its ship is hit.
-TEST_F(AttackEndTest, BothSidesAnswer) {
+TEST_F(AttackEndTest, AnAttackTriggersPassivesOfBothSides) {
     using Ids = std::vector<int>;
     const Ids timings{1, 3, 4, 5, 6, 8, 9, 13};
     BattleSkillData* attack = nullptr;

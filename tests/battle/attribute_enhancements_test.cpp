@@ -96,7 +96,7 @@ protected:
                                 disposed = [this] { SkillOf(Own(0), kEnhancer).Dispose(); };
 };
 
-TEST_F(AttributeEnhancementsTest, FixedAtTheStart) {
+TEST_F(AttributeEnhancementsTest, SomeBonusesAreFixedAtTheBattleStart) {
     Check({
         {"type=2 int_param1=1", {{atFirst, {110, 100}}, {blocked, {100}}, {released, {110}}, {disposed, {100}}}},
         {"type=2 int_param1=2", {{atFirst, {150}}}},
@@ -108,7 +108,7 @@ TEST_F(AttributeEnhancementsTest, FixedAtTheStart) {
     });
 }
 
-TEST_F(AttributeEnhancementsTest, ByHitPointsTurnsAndKills) {
+TEST_F(AttributeEnhancementsTest, BonusesDependOnHitPointsTurnsAndKills) {
     Check({
         {"type=3 int_param1=1 float_param1=0.1 int_param4=5",
          {{HpFallsTo(700), {100}},
@@ -135,7 +135,7 @@ TEST_F(AttributeEnhancementsTest, ByHitPointsTurnsAndKills) {
     });
 }
 
-TEST_F(AttributeEnhancementsTest, ByShips) {
+TEST_F(AttributeEnhancementsTest, BonusesDependOnTheShipsInBattle) {
     Check({
         {"type=7 int_param1=1 int_param4=3", {{atFirst, {130}}, {Sinks(10), {130}}, {Sinks(11), {120}}}},
         {"type=7 int_param1=1 int_param2=1 int_param3=1", {{Sinks(10), {100}}, {Sinks(2), {110}}, {Revives(2), {100}}}},
@@ -145,12 +145,12 @@ TEST_F(AttributeEnhancementsTest, ByShips) {
     });
 }
 
-TEST_F(AttributeEnhancementsTest, ABlockThatEndsBeforeTheFirstStackGivesNone) {
+TEST_F(AttributeEnhancementsTest, UnblockingBeforeTheFirstStackGivesNoBonus) {
     for (const char* columns : {"type=3 int_param1=1", "type=12 int_param1=1", "type=28 int_param1=1"})
         Check({{columns, {{blocked, {100}}, {released, {100}}}}});
 }
 
-TEST_F(AttributeEnhancementsTest, ByBuffs) {
+TEST_F(AttributeEnhancementsTest, BonusesDependOnBuffs) {
     Check({
         {"type=6 int_param1=1 int_param2=3 int_param3=5 int_param4=2",
          {{Gets(0, kStackedFire), {110}},
@@ -196,7 +196,7 @@ TEST_F(AttributeEnhancementsTest, ByBuffs) {
     });
 }
 
-TEST_F(AttributeEnhancementsTest, BySkills) {
+TEST_F(AttributeEnhancementsTest, BonusesDependOnSkills) {
     Check({
         {"type=28 int_param1=1",
          {{Uses(kGun), {100}},
@@ -220,7 +220,7 @@ TEST_F(AttributeEnhancementsTest, BySkills) {
     });
 }
 
-TEST_F(AttributeEnhancementsTest, OnOtherShips) {
+TEST_F(AttributeEnhancementsTest, SkillsGiveBonusesToOtherShips) {
     Check({
         {"type=30 int_param1=1001 int_param2=1002 float_param1=0.2",
          {{atFirst, {100, 150, 150, 100}}, {blocked, {100, 150}}, {disposed, {100, 100, 100}}}},

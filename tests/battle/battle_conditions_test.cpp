@@ -11,7 +11,7 @@ protected:
     PassiveMoment By(int skillId) { return {std::make_shared<SkillActionResult>(&SkillOf(Own(0), skillId))}; }
 };
 
-TEST_F(BattleConditionsTest, DamageOfTheMoment) {
+TEST_F(BattleConditionsTest, ConditionsOnTheTriggeringDamage) {
     const AttackResultPerTarget damage{.TotalRealDamage = 200, .TotalDirectDamage = 400};
     const PassiveMoment taken{.takenDamageInfo = &damage}, dealt{std::make_shared<SkillActionResult>()};
     const std::vector<ConditionCase> cases{
@@ -32,7 +32,7 @@ TEST_F(BattleConditionsTest, DamageOfTheMoment) {
     });
 }
 
-TEST_F(BattleConditionsTest, TheComponentBefore) {
+TEST_F(BattleConditionsTest, ConditionsOnThePreviousComponent) {
     ComponentRun busy, failed, withoutTargets;
     const std::vector<ConditionCase> cases{
         {"type=6 int_param1=2 int_param2=1", kYes, true, nullptr, &busy},
@@ -89,7 +89,7 @@ TEST_F(BattleConditionsTest, AKillCountsForTheNextComponentOrForTheWholeUse) {
     EXPECT_EQ(FoeHp(), (std::vector<float>{0, 699}));
 }
 
-TEST_F(BattleConditionsTest, TheSkillThatSetItOff) {
+TEST_F(BattleConditionsTest, ConditionsOnTheTriggeringSkill) {
     PassiveMoment single, area;
     const std::vector<ConditionCase> cases{
         {"type=32", kYes, true, &area},
@@ -113,7 +113,7 @@ TEST_F(BattleConditionsTest, TheSkillThatSetItOff) {
     });
 }
 
-TEST_F(BattleConditionsTest, WithoutACauseAnAreaAttackIsTheDefaultSkillOnceItWasUsed) {
+TEST_F(BattleConditionsTest, WithoutATriggerTheUsedDefaultSkillCountsAsTheTrigger) {
     AttackRows();
     Rows("skill_condition id=1 type=32");
     Begin({{.skills = {2}}}, {{}});
@@ -122,7 +122,7 @@ TEST_F(BattleConditionsTest, WithoutACauseAnAreaAttackIsTheDefaultSkillOnceItWas
     EXPECT_EQ(Answer(*Make(1)), "yes");
 }
 
-TEST_F(BattleConditionsTest, AFirstHitLetsEachLivingShipThroughOnce) {
+TEST_F(BattleConditionsTest, TheFirstHitConditionHoldsOnceForEachLivingShip) {
     AttackRows();
     Rows("skill_condition id=1 type=28\n skill_condition id=2 type=47\n skill_condition id=3 type=28 int_param1=1");
     Begin({{.skills = {1, 2}}}, {{}, {}, {}});
@@ -138,7 +138,7 @@ TEST_F(BattleConditionsTest, AFirstHitLetsEachLivingShipThroughOnce) {
     }
 }
 
-TEST_F(BattleConditionsTest, ComponentsShareTheirFirstHitsWhenTheDefaultSkillIsAnAreaAttack) {
+TEST_F(BattleConditionsTest, ComponentsShareFirstHitsIfTheDefaultSkillHitsAll) {
     for (const auto& [defaultSkill, hp] : {std::pair(1, 800), std::pair(2, 900)}) {
         AttackRows();
         Rows("skill_action id=2 type=78 int_param1=100\n skill_condition id=1 type=28");
@@ -150,7 +150,7 @@ TEST_F(BattleConditionsTest, ComponentsShareTheirFirstHitsWhenTheDefaultSkillIsA
     }
 }
 
-TEST_F(BattleConditionsTest, TheStateOfTheBattle) {
+TEST_F(BattleConditionsTest, ConditionsOnTheStateOfTheBattle) {
     // The enemies have started 0, 1 and 2 turns, the host none. Its skills 11 and 12 have counts of 4 and 2.
     const std::vector<ConditionCase> cases{
         {"type=14 int_param1=3", kYes, true},
@@ -190,7 +190,7 @@ TEST_F(BattleConditionsTest, TheStateOfTheBattle) {
     });
 }
 
-TEST_F(BattleConditionsTest, StrongAndWeakHitsOfTheUse) {
+TEST_F(BattleConditionsTest, ConditionsOnStrongAndWeakHits) {
     // The host is red: weak (2) against the blue enemy 0, strong (1) against the green enemy 1.
     const std::vector<ConditionCase> cases{
         {"type=23 int_param3=2", "yes 1 2", false},
@@ -213,7 +213,7 @@ TEST_F(BattleConditionsTest, StrongAndWeakHitsOfTheUse) {
     EXPECT_EQ(Answer(*Make(1), Own(0).RivalSide()), "no");
 }
 
-TEST_F(BattleConditionsTest, ChanceRollsForEachTargetFromTheLast) {
+TEST_F(BattleConditionsTest, ChanceIsRolledForEachTargetStartingWithTheLast) {
     const struct {
         const char* columns;
         float rate;  // the skill's rates are 0.2 and 0.6, and its multiplier is 2

@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(BattleControllersTest, TheFullestBarActs) {
+TEST_F(BattleControllersTest, TheShipWithTheFullestActionBarActs) {
     const struct {
         const char* what;
         std::vector<TestShip> own, foes;
@@ -52,7 +52,7 @@ TEST_F(BattleControllersTest, TheFullestBarActs) {
     }
 }
 
-TEST_F(BattleControllersTest, QueuesComeBeforeTheBarAndPassNoTime) {
+TEST_F(BattleControllersTest, QueuedTurnsComeBeforeTheActionBar) {
     Begin({{.speed = 500}, {}}, {{}, {}});
     GamePlay().AddToHighPriorityQueue(&Foe(1), 1, 6);
     GamePlay().AddToHighPriorityQueue(&Foe(0), 2, 7);
@@ -75,7 +75,7 @@ TEST_F(BattleControllersTest, QueuesComeBeforeTheBarAndPassNoTime) {
     EXPECT_EQ(NextActors(1), std::vector{1});
 }
 
-TEST_F(BattleControllersTest, TheFocusIsALivingEnemyUnderAutoBattle) {
+TEST_F(BattleControllersTest, InAutoBattleATapFocusesALivingEnemy) {
     Begin({{}}, {{}, {}});
     const auto focusAfterTap = [](ShipObject& ship) {
         Hub().OnShipClicked(&ship);
@@ -200,7 +200,7 @@ TEST_F(BattleControllersTest, MazeModulesGiveSkillsByTheirLimitsAndLevels) {
     }
 }
 
-TEST_F(BattleControllersTest, SummonedShipsAreBroughtBackAndNeverStandTwice) {
+TEST_F(BattleControllersTest, SunkSummonedShipsAreReusedButNeverDuplicated) {
     Rows("attribute id=1000 attr_name=hp\n ship_info id=2 hp=500 speed=50 rank=1");
     for (const int group : {1, 2})
         Rows(

@@ -20,7 +20,7 @@ static bool HasPiece(const ship_info_raw& ship, const std::string& piece) {
     return all.find("\n" + piece + " ") != all.npos;
 }
 
-TEST_F(BattleDataTest, EveryAttackOfEveryShipNamesAssetsForAWeaponThatSheHas) {
+TEST_F(BattleDataTest, EveryAttackHasAssetsForAWeaponOfItsShip) {
     using enum AttackWeaponType;
     using enum EProjectileType;
     const std::map<AttackWeaponType, std::pair<std::string, EProjectileType>> pieces{
@@ -55,7 +55,7 @@ TEST_F(BattleDataTest, EveryAttackOfEveryShipNamesAssetsForAWeaponThatSheHas) {
     EXPECT_GT(attacks, 20);
 }
 
-TEST_F(BattleDataTest, OperaActionsComeWhenTheyAreDueAndOnce) {
+TEST_F(BattleDataTest, OperaActionsAreTriggeredOnceWhenDue) {
     using enum BattleOperaActionTriggerType;
     File("Opera.asset", R"(BattleOperaConfigAsset { OperaActionConfig = [
         { TriggerTiming = BeforePlayerAction, RoundIndex = 2, TurnIndex = 3 }
@@ -91,7 +91,7 @@ TEST_F(BattleDataTest, PlanesTakeTheirPlacesInTheFormation) {
     EXPECT_EQ(planes.GetInFormationZoffset(1), Vector2(9, 3));
 }
 
-TEST_F(BattleDataTest, ATargetOnTheLineOfFireIsAsFarAsItLooks) {
+TEST_F(BattleDataTest, SpeedAlongTheLineOfFireDoesNotChangeTheFlightTime) {
     for (const float speed : {0, 5, -5})
         EXPECT_NEAR(GunBulletMoveConfig().CalculateProjectileMoveTime({0, 0, 60}, {0, 0, speed}), 2, 0.001) << speed;
 }
@@ -101,7 +101,7 @@ TEST_F(BattleDataTest, AShotLeadsATargetThatItCanReach) {
         EXPECT_NEAR(GunBulletMoveConfig().CalculateProjectileMoveTime({0, 0, 60}, {speed, 0, 0}), seconds, 0.001);
 }
 
-TEST_F(BattleDataTest, WhatARuleOfAStrategyLeavesOutHasItsUsualValue) {
+TEST_F(BattleDataTest, OmittedFieldsOfAStrategyRuleHaveDefaults) {
     File("Rules.asset", R"(BattleStrategyConfigAsset { RuleList = [ {
         Conditions = [ { BuffCondition = { CompareInfo = { CompareIntValue = 2 } }, ShipCondition = { ShipId = 7 } } ]
         PickSkill = { SkillId = 3 } } ] })");

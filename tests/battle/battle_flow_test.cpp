@@ -15,7 +15,7 @@ TEST_F(BattleFlowTest, WavesFollowEachOtherAndTheFleetRecoversBetweenThem) {
     EXPECT_EQ(Clock::Instance().timeScale, 1);
 }
 
-TEST_F(BattleFlowTest, ASunkBossEndsItThoughItsEscortLives) {
+TEST_F(BattleFlowTest, SinkingTheBossWinsTheBattle) {
     Prepare(Npc(0, 1, "enemy_type=2") + Npc(1, 1));
     Start();
     EXPECT_TRUE(Finish().IsPlayerVictory);
@@ -99,7 +99,7 @@ TEST_F(BattleFlowTest, TheSameSeedGivesTheSameBattleInAReplayToo) {
     EXPECT_NE(play(6), first);
 }
 
-TEST_F(BattleFlowTest, ARaidIsFoughtAgainstItsTeamAndALogoutLeavesNoResult) {
+TEST_F(BattleFlowTest, ALogoutDuringARaidLeavesNoResult) {
     for (const bool logsOut : {false, true}) {
         Prepare("");
         info->ModeType = protocol::BattleModePvpRaid;
@@ -144,7 +144,7 @@ TEST_F(BattleFlowTest, AnErrorBetweenTheTurnsLetsThePlayerLeave) {
     }
 }
 
-TEST_F(BattleFlowTest, ItCanBeLeftInAnyFrame) {
+TEST_F(BattleFlowTest, ABattleCanBeLeftInAnyFrame) {
     Prepare(Npc(0, 1) + Npc(1, 2));
     for (int frames = 0; frames < 90; ++frames) {
         info->BattleResult->IsBattleEnd = false;

@@ -78,7 +78,7 @@ protected:
     std::shared_ptr<NotingStage> noting;
 };
 
-TEST_F(BattleModesTest, EachModeHasItsBeginningAndItsEnd) {
+TEST_F(BattleModesTest, EachBattleModePassesThroughItsStates) {
     using enum BattleStateEnum;
     const struct {
         int mode;
@@ -113,7 +113,7 @@ TEST_F(BattleModesTest, EachModeHasItsBeginningAndItsEnd) {
     EXPECT_EQ(Now(), BattlePrepare);
 }
 
-TEST_F(BattleModesTest, TheFleetBossComesDamagedAndOnlyDamageToItCounts) {
+TEST_F(BattleModesTest, AFleetBossStartsWithItsRemainingHitPoints) {
     PrepareMode(protocol::BattleModeFleetBoss, 1, 4000);
     info->Level->battle_turn_limit = 3;
     Start();
@@ -128,7 +128,7 @@ TEST_F(BattleModesTest, TheFleetBossComesDamagedAndOnlyDamageToItCounts) {
     EXPECT_EQ(noting->camera, "foe");
 }
 
-TEST_F(BattleModesTest, TheMomentsOfAnOperaComeInOrder) {
+TEST_F(BattleModesTest, OperaTriggersComeInOrder) {
     using enum BattleOperaActionTriggerType;
     const std::pair<int, std::string> cases[] = {
         {protocol::BattleModeCampaign,
@@ -165,7 +165,7 @@ TEST_F(BattleModesTest, TheBattleWaitsForADialog) {
     }
 }
 
-TEST_F(BattleModesTest, ALevelsDialogPlaysUntilItsFirstStar) {
+TEST_F(BattleModesTest, ALevelsDialogIsOnlyPlayedBeforeItsFirstStar) {
     for (const bool isWithoutStar : {true, false}) {
         PrepareMode(protocol::BattleModeCampaign);
         Level().battle_dialog = "Strait";
@@ -203,7 +203,7 @@ TEST_F(BattleModesTest, TheTutorialHasNoTurnLimitAndIsOnlyLeftAtAChoice) {
     EXPECT_EQ(story, "foe0 foe0 ");  // slot 0, because the tutorial uses list order
 }
 
-TEST_F(BattleModesTest, ASideThatSankBeforeTheChoiceCountsNobodyDown) {
+TEST_F(BattleModesTest, CooldownsDoNotFallIfTheEnemySankBeforeTheChoice) {
     PrepareMode(protocol::BattleModeCampaign, 1, 5000);
     Start();
     Hub().OnBattleTurnBeginListener.Append(this, [this] {
@@ -244,7 +244,7 @@ TEST_F(BattleModesTest, ARevivedFleetGoesOnAgainstWhatIsLeft) {
     EXPECT_TRUE(Finish().IsPlayerVictory);
 }
 
-TEST_F(BattleModesTest, WhoHearsOfTheEndMayBeginAReplayAtOnce) {
+TEST_F(BattleModesTest, AReplayCanStartAsSoonAsTheBattleEnds) {
     PrepareMode(protocol::BattleModeCampaign, 2);
     Start();
     int ends = 0;

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(BuffActionsTest, BuffsComeGoAndMove) {
+TEST_F(BuffActionsTest, BuffsAreAddedRemovedStolenAndTransferred) {
     const auto oneWeakOneSunk = [&] {
         HitWeakly(Foe(1));
         Foe(2).InstantKill();
@@ -165,7 +165,7 @@ TEST_F(BuffActionsTest, BuffsComeGoAndMove) {
     }
 }
 
-TEST_F(BuffActionsTest, ARandomCountLimitsBuffsAndVictims) {
+TEST_F(BuffActionsTest, ARandomCountLimitsTheRemovedBuffs) {
     for (const char* action :
          {"type=3 int_param3=1", "type=48 int_param3=1", "type=4 int_param3=1", "type=4 int_param2=1 int_param5=3"}) {
         SCOPED_TRACE(action);
@@ -178,7 +178,7 @@ TEST_F(BuffActionsTest, ARandomCountLimitsBuffsAndVictims) {
     EXPECT_EQ(Run(Foes()).DispelledBuffsCount(), 2);
 }
 
-TEST_F(BuffActionsTest, ACopyKeepsCasterAndShield) {
+TEST_F(BuffActionsTest, ATransferredBuffKeepsItsCasterAndShield) {
     for (const char* action : {"type=40", "type=41"}) {
         SCOPED_TRACE(action);
         BeginWithBuffs(action);
@@ -189,7 +189,7 @@ TEST_F(BuffActionsTest, ACopyKeepsCasterAndShield) {
     }
 }
 
-TEST_F(BuffActionsTest, EachCopyOfATransferRaisesTheMultiplier) {
+TEST_F(BuffActionsTest, EachTransferredBuffRaisesTheMultiplier) {
     for (const auto& [buffs, multiplier] : {std::pair{std::vector{1, 2}, 7.0f}, {{3}, 5.0f}}) {
         BeginWithBuffs("type=61");
         GiveAll(Own(0), buffs);
@@ -200,7 +200,7 @@ TEST_F(BuffActionsTest, EachCopyOfATransferRaisesTheMultiplier) {
     }
 }
 
-TEST_F(BuffActionsTest, AddingPausesInRealTime) {
+TEST_F(BuffActionsTest, AddingSeveralBuffsPausesInRealTime) {
     BeginWithBuffs("type=55 int_param1=2 int_param2=2 int_param4=1 string_param=1,2,3");
     Clock::Instance().timeScale = 10;
     const Buffs& buffs = Own(0).BuffManager().GetAllBuffList();
@@ -222,7 +222,7 @@ TEST_F(BuffActionsTest, AddingPausesInRealTime) {
     }
 }
 
-TEST_F(BuffActionsTest, PassivesAnswerALandedBuffOnceAndActBeforeTheirBuffGoes) {
+TEST_F(BuffActionsTest, AddedAndRemovedBuffsTriggerPassives) {
     const char* fillBar =
         "skill_action id=2 type=7 int_param4=1 float_param1=0.25\n skill_component id=2 skill_action=2\n";
     for (const auto& [action, bar] : {std::pair{"type=2 int_param1=1", 250.0f},
@@ -247,7 +247,7 @@ TEST_F(BuffActionsTest, PassivesAnswerALandedBuffOnceAndActBeforeTheirBuffGoes) 
     }
 }
 
-TEST_F(BuffActionsTest, HiddenBuffs) {
+TEST_F(BuffActionsTest, HiddenBuffsChangeAttributesUntilRemoved) {
     const struct {
         const char* action;
         float multiplier;

@@ -61,7 +61,7 @@ TEST_F(DamageActionsTest, DirectDamageRollsHitAndCriticalHit) {
           });
 }
 
-TEST_F(DamageActionsTest, DirectDamageComesAtEachTimeOfItsAssetAndADetonationIgnoresDefence) {
+TEST_F(DamageActionsTest, DirectDamageComesAtTheTimesOfItsAsset) {
     File(AttackEffectPath("Thrice"), "DirectlyDamageConfig { TriggerTime = [ 0, 0.95, 0.45 ] }");
     Rows(
         "skill_action id=1 type=1 int_param1=1 int_param3=1 string_param=Thrice\n skill_component id=1 skill_action=1\n"
@@ -79,7 +79,7 @@ TEST_F(DamageActionsTest, DirectDamageComesAtEachTimeOfItsAssetAndADetonationIgn
     EXPECT_TRUE(hasEnded);
 }
 
-TEST_F(DamageActionsTest, ExtraHitsGoByTheMaximumOrByWhatIsLost) {
+TEST_F(DamageActionsTest, ExtraDamageDependsOnMaximumOrLostHitPoints) {
     const auto wound = [&] { Foe(0).SetCurrentHp(700), Hit(Foe(0), 100); };
     Check("buff_info id=1 tag=1;56\n skill_info id=5", {}, {{.skills = {5}}},
           {
@@ -130,7 +130,7 @@ TEST_F(DamageActionsTest, AnExtraHitWakesThePassivesOfTheTargetAndOfItsSide) {
     ExpectNear(FoeHp(), {886, 993});
 }
 
-TEST_F(DamageActionsTest, DetonationsDealAllTurnsThatAreLeft) {
+TEST_F(DamageActionsTest, DetonatedBuffsDealTheDamageOfTheirRemainingTurns) {
     const std::string rows =
         "skill_action id=7 type=9 int_param1=1 float_param1=-0.04\n skill_component id=7 skill_action=7\n"
         "skill_info id=7 type=1 skill_target=1 passive_trigger_time=19 skill_components=7\n"

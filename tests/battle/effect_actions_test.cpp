@@ -42,7 +42,7 @@ TEST_F(EffectActionsTest, AnEffectLastsAsLongAsItsAssetSays) {
     EXPECT_EQ(log->shown, "Raise Glow*1 Cheer ");
 }
 
-TEST_F(EffectActionsTest, ARandomActionRunsSoManyOthersAndCountsThemOnce) {
+TEST_F(EffectActionsTest, ARandomActionRunsTheGivenNumberOfActions) {
     const std::pair<int, std::set<float>> cases[] = {{0, {0}}, {2, {3, 5, 6, 9, 10, 12}}, {5, {15}}};
     for (const auto& [count, expected] : cases) {
         Rows(fmt::format(
@@ -64,7 +64,7 @@ TEST_F(EffectActionsTest, ARandomActionRunsSoManyOthersAndCountsThemOnce) {
     EXPECT_EQ(Foe(0).GetCurrentHp(), 992);
 }
 
-TEST_F(EffectActionsTest, ASkillThatARandomActionUsesCountsOnceToo) {
+TEST_F(EffectActionsTest, DamageOfASkillInARandomActionCountsOnce) {
     Rows(R"(skill_action id=1 type=25 int_param1=2 int_param5=1
             skill_action id=2 type=15
             skill_info id=3 skill_target=2 skill_components=3

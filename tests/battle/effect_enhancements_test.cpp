@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(EffectEnhancementsTest, TagsHoldWhileTheSkillIsNotBlocked) {
+TEST_F(EffectEnhancementsTest, TagsOnlyApplyWhileTheirSkillIsNotBlocked) {
     const struct {
         const char* what;
         const char* tags;
@@ -72,7 +72,7 @@ TEST_F(EffectEnhancementsTest, AntiTagsKeepBuffsOff) {
     }
 }
 
-TEST_F(EffectEnhancementsTest, ACountEarnsATagForGood) {
+TEST_F(EffectEnhancementsTest, ReachingACountGivesAPermanentTag) {
     for (const auto& [range, isWatched] : {std::pair("", true), std::pair("int_param3=12 int_param4=19", false)}) {
         BeginWith(fmt::format("type=32 int_param1=3 int_param2=15 {}", range));
         for (const auto& [count, hasTag] : {std::pair(2, false), std::pair(3, true), std::pair(1, true)}) {
@@ -83,7 +83,7 @@ TEST_F(EffectEnhancementsTest, ACountEarnsATagForGood) {
     }
 }
 
-TEST_F(EffectEnhancementsTest, ExtraDamageByTheTarget) {
+TEST_F(EffectEnhancementsTest, ExtraDamageDependsOnTheTargetsBuffs) {
     const struct {
         const char* columns;
         float onBurning, onOther;  // a target with three stacks of fire and a flood; one with one stack
@@ -131,7 +131,7 @@ TEST_F(EffectEnhancementsTest, TheOwnShieldAddsToAHit) {
     EXPECT_EQ(Hit(Foe(0), 100, &Own(0)).RealDamage, 250);
 }
 
-TEST_F(EffectEnhancementsTest, SomeAttackersDealLess) {
+TEST_F(EffectEnhancementsTest, AttackersThatMeetAConditionDealLessDamage) {
     Rows("skill_condition id=1 type=33 int_param1=2");
     BeginWith("type=29 int_param1=1 float_param1=-0.3");
     EXPECT_EQ(Hit(Own(0), 100, &Foe(2)).RealDamage, 70);
@@ -172,7 +172,7 @@ TEST_F(EffectEnhancementsTest, TheHostTakesAShareOfWhatHitsAnAlly) {
     EXPECT_EQ(OwnHp(), (std::vector<float>{950, 850}));
 }
 
-TEST_F(EffectEnhancementsTest, HealsShieldsAndAuras) {
+TEST_F(EffectEnhancementsTest, HealsShieldsAndAurasAreStrengthened) {
     BeginWith("type=15 float_param1=0.5", kForHeals);
     Own(1).SetCurrentHp(100);
     DamageInfo heal{.Target = &Own(1), .IsHeal = true};
@@ -191,7 +191,7 @@ TEST_F(EffectEnhancementsTest, HealsShieldsAndAuras) {
     }
 }
 
-TEST_F(EffectEnhancementsTest, SomeBuffsLastLonger) {
+TEST_F(EffectEnhancementsTest, BuffsOfTheGivenKindLastLonger) {
     const struct {
         const char* columns;
         std::vector<int> turns;  // for a fire, a flood, and a fire that cannot be extended

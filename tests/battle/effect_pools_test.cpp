@@ -53,7 +53,7 @@ struct EffectPools : PackedContent {
     Tracked owner;
 };
 
-TEST_F(EffectPools, AnEffectDetachesGoesBackAndTellsItOnce) {
+TEST_F(EffectPools, AnEffectReturnsToItsPoolAndNotifiesOnce) {
     SceneObject& ship = SceneObject::Create("Ship");
     SceneObject* hit = pools->Spawn(kFx + "Hit", {3, 0, 0}, kNoRotation, &ship, "Default");
     EXPECT_TRUE(pools->IsSpawned(hit, "Effects"));
@@ -80,7 +80,7 @@ TEST_F(EffectPools, AnEffectDetachesGoesBackAndTellsItOnce) {
     EXPECT_THROW(pools->SpawnLocal("Hit", "Unknown"), std::logic_error);
 }
 
-TEST_F(EffectPools, AManagerThatIsSwitchedOffTakesAllWithItAndLeavesTheOther) {
+TEST_F(EffectPools, ADisabledPoolManagerDestroysItsEffects) {
     GamePoolManager& port = Manager("Port");
     pools->SetEnabled(false);
     pools->SetEnabled(true);
@@ -158,7 +158,7 @@ TEST_F(EffectPools, InTheLobbyALoopHasAnEmitterOfItsOwn) {
     EXPECT_EQ(funnel.ChildCount(), 0);
 }
 
-TEST_F(EffectPools, AClipStartsLateAndParticlesAreTakenOff) {
+TEST_F(EffectPools, AnEffectsClipStartsAfterItsDelay) {
     SceneObject& late = *pools->Spawn(kFx + "Late", nullptr, "Default");
     Step(0.25, 3);
     EXPECT_EQ(late.Components().size(), 2u);

@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(FollowUpActionsTest, TheSunkComeBack) {
+TEST_F(FollowUpActionsTest, SunkShipsAreRevived) {
     const struct {
         const char* what;
         const char* action;
@@ -178,7 +178,7 @@ TEST_F(FollowUpActionsTest, BrokenAndEndlessSkillsEnd) {
     }
 }
 
-TEST_F(FollowUpActionsTest, ACounterAttack) {
+TEST_F(FollowUpActionsTest, AShipCounterAttacksUnlessItIsPrevented) {
     const struct {
         const char* what;
         const char* action;
@@ -218,7 +218,7 @@ TEST_F(FollowUpActionsTest, ACounterAttack) {
     }
 }
 
-TEST_F(FollowUpActionsTest, TwoAttacksGetOneCounterAttackWhichGetsNone) {
+TEST_F(FollowUpActionsTest, TwoAttacksCauseOnlyOneCounterAttack) {
     Guns();
     Counter("action_time=0.5");
     Begin({{.skills = {11, 13}}}, {{.skills = {11, 13}}});

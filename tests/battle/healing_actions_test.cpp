@@ -46,7 +46,7 @@ TEST_F(HealingActionsTest, ACriticalHealMultipliesTheValueButNotItsUpgrade) {
     ExpectNear(OwnHp(), {420});
 }
 
-TEST_F(HealingActionsTest, BossesMayResistSharesAndBeHitOnlyOnce) {
+TEST_F(HealingActionsTest, BossesCanResistPercentageDamageAndRepeatedHits) {
     const std::map<Attr, float> tough{{Attr::DMG_RES_MODIFIER, 0.5f}, {Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP, 0.05f}};
     const std::string fifth = "type=9 int_param1=1 float_param1=-0.2 ";
     Check("", {}, {{.attributes = tough, .enemyClass = EnemyClass::Boss}, {.attributes = tough}},
@@ -65,7 +65,7 @@ TEST_F(HealingActionsTest, BossesMayResistSharesAndBeHitOnlyOnce) {
     ExpectNear(FoeHp(), {800, 600});
 }
 
-TEST_F(HealingActionsTest, ABurnHurtsWithTheTypeOfItsBuffAndForItsCaster) {
+TEST_F(HealingActionsTest, BurnDamageUsesTheBuffsTypeAndItsCastersAttributes) {
     Rows(
         "skill_action id=7 type=9 int_param1=1 int_param4=1 float_param1=-0.04\n skill_component id=7 skill_action=7\n"
         "skill_info id=7 type=1 skill_target=1 passive_trigger_time=19 skill_components=7\n"
@@ -77,7 +77,7 @@ TEST_F(HealingActionsTest, ABurnHurtsWithTheTypeOfItsBuffAndForItsCaster) {
 }
 
 // The skill deals 300 to each of two enemies, which sinks the second, then 50 to the first. Then the action runs.
-TEST_F(HealingActionsTest, HealsAndHitsByDamageReadTheResultThatTheirRowNames) {
+TEST_F(HealingActionsTest, HealsAndDamageCanDependOnEarlierDamage) {
     const struct {
         const char* action;
         bool isAfterFirstHit;
@@ -116,7 +116,7 @@ TEST_F(HealingActionsTest, HealsAndHitsByDamageReadTheResultThatTheirRowNames) {
     ExpectNear(OwnHp(), {850, 700});
 }
 
-TEST_F(HealingActionsTest, LevellingAndSwappingHeedTheMaximumAndLeaveTheSunk) {
+TEST_F(HealingActionsTest, HitPointsCanBeLevelledOrSwappedUpToTheMaximum) {
     const auto wound = [&] {
         Own(0).SetCurrentHp(900), Foe(0).InstantKill(), Foe(1).SetCurrentHp(300), Foe(2).SetCurrentHp(800);
     };
@@ -132,7 +132,7 @@ TEST_F(HealingActionsTest, LevellingAndSwappingHeedTheMaximumAndLeaveTheSunk) {
           });
 }
 
-TEST_F(HealingActionsTest, TheMaximumFallsAndComesBackWithHeals) {
+TEST_F(HealingActionsTest, HealsCanRestoreTheReducedMaximumHitPoints) {
     Rows(
         "skill_action id=1 type=83 float_param1=300\n buff_info id=1 tag=1;32\n"
         "skill_action id=2 type=29 float_param1=100\n skill_action id=3 type=69 float_param1=0.5 float_param2=1\n"

@@ -5,7 +5,7 @@
 
 using HintEffects = TextScene;
 
-TEST_F(HintEffects, AMarkFollowsItsShipAndShowsOneOfItsThreeLooks) {
+TEST_F(HintEffects, ATargetMarkFollowsItsShipAndShowsTheEffectiveness) {
     AddAssetTypes();
     SceneObject& ship = Make(R"(object "Ship" { position = (1, 0, 2) })");
     SceneObject& mark = Make(R"(object "Mark" { TargetHintEffect { } })");

@@ -116,7 +116,7 @@ TEST_F(LevelsTest, EveryLevelOfTheOtherModesIsWonThroughAllItsWavesByTheBestShip
         EXPECT_TRUE(Fight(BattleOf(level, team), stage, level->id).isWon) << level->name << " " << level->id;
 }
 
-TEST_F(LevelsTest, RaidsSiegesAndTheMazeEnd) {
+TEST_F(LevelsTest, RaidsSiegesAndMazeBattlesCanBeWon) {
     using namespace level_battles;
     const TeamShips own = Team({104, 202}, {.level = 20, .rank = 3}), others = Team({302}, {.level = 10, .rank = 3});
     std::vector<std::shared_ptr<BattleInfoBase>> battles;
@@ -137,7 +137,7 @@ TEST_F(LevelsTest, RaidsSiegesAndTheMazeEnd) {
     for (uint32_t seed = 0; const auto& info : battles) EXPECT_TRUE(Fight(info, stage, ++seed).isWon) << seed;
 }
 
-TEST_F(LevelsTest, ALeviathanOutgrowsEveryRepairAndFireTakesLittleOfItsHugeHull) {
+TEST_F(LevelsTest, OneBattleCostsAFleetBossLessThanHalfItsHitPoints) {
     const auto attack = [&](const fleet_boss_raw* row, int64_t hullLeft) {
         const auto level = std::make_shared<FleetBossBattleLevelRaw>();
         level->Init(FleetBossDifficultyData(*row));

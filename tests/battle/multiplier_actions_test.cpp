@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(MultiplierActionsTest, WhatIsCountedBecomesTheMultiplier) {
+TEST_F(MultiplierActionsTest, CountedBuffsShipsOrKillsBecomeTheMultiplier) {
     const struct {
         const char* what;
         const char* action;
@@ -74,7 +74,7 @@ TEST_F(MultiplierActionsTest, WhatIsCountedBecomesTheMultiplier) {
     }
 }
 
-TEST_F(MultiplierActionsTest, MultipliersForEachShipAndTheReset) {
+TEST_F(MultiplierActionsTest, EachShipCanHaveItsOwnMultiplier) {
     const struct {
         const char* action;
         Numbers damage;  // against the host and the three enemies
@@ -94,7 +94,7 @@ TEST_F(MultiplierActionsTest, MultipliersForEachShipAndTheReset) {
     }
 }
 
-TEST_F(MultiplierActionsTest, ATriggerIsCountedAtTheStart) {
+TEST_F(MultiplierActionsTest, BuffsOfTheTriggerAreCountedAtTheStart) {
     BeginCounting("type=50 bool_param2=1 action_time=1");
     const SharedResult trigger = use->request.actionResultForTrigger = std::make_shared<SkillActionResult>();
     trigger->AddCountAddedBuff(Give(Own(1), 1));
@@ -105,7 +105,7 @@ TEST_F(MultiplierActionsTest, ATriggerIsCountedAtTheStart) {
     EXPECT_EQ(use->MultipleValue, 1);
 }
 
-TEST_F(MultiplierActionsTest, SidesAreTheSameForAnEnemyAndTheNextStepReadsTheMultiplier) {
+TEST_F(MultiplierActionsTest, AnEnemysSkillAlsoCountsSidesFromThePlayersView) {
     Rows(R"(skill_info id=1 skill_target=1 skill_components=1;2
             skill_component id=1 skill_action=1
             skill_component id=2 skill_action=2

@@ -129,7 +129,7 @@ TEST_F(NormalAttackTest, OnlyTheFirstBulletOfAShotHurtsAndTheLastShotEndsTheAtta
     EXPECT_EQ(range->closeups, 0);
 }
 
-TEST_F(NormalAttackTest, NobodyFiresAtTheSunkAndAKillGetsACloseUp) {
+TEST_F(NormalAttackTest, SunkShipsAreNotFiredAtAndAKillHasACloseUp) {
     OpenFire("WeaponMainGun", "GunBulletMoveConfig { }", {{.hp = 50}}, 3);
     EXPECT_EQ(range->closeups, 1);
     Land(0);
@@ -149,7 +149,7 @@ TEST_F(NormalAttackTest, ASunkHostStopsFiringButItsShotsStillLand) {
     ExpectNear(FoeHp(), {900, 1000}, 5);
 }
 
-TEST_F(NormalAttackTest, GunsMayTakeTurns) {
+TEST_F(NormalAttackTest, GunsCanFireOneByOne) {
     OpenFire("WeaponMainGun", "GunBulletMoveConfig { GunShootOneByOne = true, AttackTargetInterval = 0 }",
              {{}, {}, {}, {}});
     ASSERT_EQ(range->shots.size(), 4u);
@@ -200,7 +200,7 @@ TEST_F(NormalAttackTest, EndsWithoutAWeaponOrABullet) {
     EXPECT_EQ(Foe(0).GetCurrentHp(), 1000);
 }
 
-TEST_F(NormalAttackTest, AShipThatAnswersEachHitDoesSoOnceForEachAndLifeIsStolenOnce) {
+TEST_F(NormalAttackTest, APassiveAgainstHitsIsTriggeredOnceForEachHit) {
     Rows(
         "skill_action id=1 int_param1=3\n skill_action id=2 type=47 ref_attr_id=1003 float_param1=1\n"
         "skill_component id=2 skill_action=2\n skill_info id=44 type=1 skill_target=1 passive_trigger_time=44 "
@@ -212,7 +212,7 @@ TEST_F(NormalAttackTest, AShipThatAnswersEachHitDoesSoOnceForEachAndLifeIsStolen
     EXPECT_NEAR(Own(0).GetCurrentHp(), 100 + (1000 - Foe(0).GetCurrentHp()) / 2, 0.01);
 }
 
-TEST_F(NormalAttackTest, PassesShieldsAndBlocksWithTheTagsAndSaysSo) {
+TEST_F(NormalAttackTest, TagsLetAnAttackIgnoreShieldsAndBlocks) {
     Rows("skill_action id=1\n buff_info id=1 tag=1;16\n buff_info id=2 tag=1;17;18");
     Begin({{.attributes = {{Attr::BATTLE_IGNORE_DEFENSE, 1}}}}, {{.defense = 3000}});
     Give(Foe(0), 1, 2, 500);

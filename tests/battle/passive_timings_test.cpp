@@ -40,7 +40,7 @@ protected:
     }
 };
 
-TEST_F(PassiveTimingsTest, EachMomentReachesItsShips) {
+TEST_F(PassiveTimingsTest, EachEventTriggersItsPassives) {
     const auto buff = [&](ShipObject& caster, int id = 1) { Own(0).BuffManager().AddBuff(&Own(0), &caster, id, 2); };
     const auto taken = [&](AttackResultPerTarget what) {
         Foe(0).TriggerPassiveOnTokenDamageWhenActionEnd(nullptr, what);
@@ -85,7 +85,7 @@ TEST_F(PassiveTimingsTest, EachMomentReachesItsShips) {
     }
 }
 
-TEST_F(PassiveTimingsTest, LaterSkillsAnswerFirstAndTemporaryOnesLastButAtOnceItIsInOrder) {
+TEST_F(PassiveTimingsTest, PendingPassivesRunInReverseImmediateOnesInOrder) {
     for (const auto& [timing, expected] : std::map<int, std::vector<int>>{{7, {2, 1, 3}}, {2, {1, 2, 3}}}) {
         Rows("skill_action id=1 type=33\n skill_component id=1 skill_action=1\n buff_info id=1 tag=1 skill_id=3");
         for (const int id : {1, 2, 3})
@@ -123,7 +123,7 @@ TEST_F(PassiveTimingsTest, APassiveThatWaitsRunsAfterTheActionUnlessTheTurnIsEnd
     }
 }
 
-TEST_F(PassiveTimingsTest, AWreckStillAnswersItsDeathAfterTheAction) {
+TEST_F(PassiveTimingsTest, ASunkShipsPassiveStillRunsAfterTheAction) {
     BeginWithAnswer("passive_trigger_time=12 passive_action_wait=1");
     Hit(Foe(0), 1000);
     GamePlay().TriggerPendingSkills();
@@ -131,7 +131,7 @@ TEST_F(PassiveTimingsTest, AWreckStillAnswersItsDeathAfterTheAction) {
     EXPECT_EQ(Own(0).GetCurrentHp(), 990);
 }
 
-TEST_F(PassiveTimingsTest, TheLimitOfOnceInAWaveOnlyHoldsForImmediateAnswers) {
+TEST_F(PassiveTimingsTest, TheOncePerWaveLimitOnlyHoldsForImmediatePassives) {
     BeginWithAnswer("passive_trigger_time=2 passive_trigger_limit=1");
     const auto hpAfterTwice = [&](auto moment) { return moment(), moment(), Pass(2), Own(0).GetCurrentHp(); };
     const auto atOnce = [&] { Foe(0).SkillManager().TriggerPassiveOnAttackedBeforeDamage(Timing(2), {}); };

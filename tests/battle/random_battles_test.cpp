@@ -299,7 +299,7 @@ protected:
 
 }  // namespace
 
-TEST_F(RandomBattles, AllEndWithSoundNumbers) {
+TEST_F(RandomBattles, RandomBattlesEndWithValidNumbers) {
     uint32_t first = 0, end = 12;
     const char* seeds = std::getenv("BATTLE_SEEDS");
     if (seeds) std::istringstream(seeds) >> first >> end;
@@ -310,7 +310,7 @@ TEST_F(RandomBattles, AllEndWithSoundNumbers) {
     }
 }
 
-TEST_F(RandomBattles, RowsOfUnknownTypesAndThoseThatContainThemselvesAreLeftOutAndTheRestWorks) {
+TEST_F(RandomBattles, InvalidAndRecursiveRowsAreSkipped) {
     const struct {
         const char *rows, *error;
     } cases[] = {
@@ -335,7 +335,7 @@ TEST_F(RandomBattles, RowsOfUnknownTypesAndThoseThatContainThemselvesAreLeftOutA
     }
 }
 
-TEST_F(RandomBattles, ASkillThatRemovesItsOwnBuffRunsToItsEndAndThenNoMore) {
+TEST_F(RandomBattles, ASkillThatRemovesItsOwnBuffRunsToItsEndOnce) {
     Rows(
         "buff_info id=1 tag=1 skill_id=1\n skill_info id=1 type=1 passive_trigger_time=1 skill_target=1 "
         "skill_components=1;2\n skill_component id=1 skill_action=1\n skill_component id=2 skill_action=2\n"

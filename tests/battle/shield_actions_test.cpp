@@ -3,7 +3,7 @@
 using ShieldActionsTest = BattleTest;
 
 // A skill triggered by an enemy's hit of 400 deals 300 and then 50 to an enemy, then runs the action on both own ships.
-TEST_F(ShieldActionsTest, ShieldsAreWorthWhatTheirRowsMeasure) {
+TEST_F(ShieldActionsTest, ShieldsDependOnAttributesOrDamage) {
     const struct {
         const char* action;
         float ofHost, ofAlly;
@@ -77,7 +77,7 @@ TEST_F(ShieldActionsTest, AShipLearnsToResistOneAttacker) {
     EXPECT_EQ(Hit(Own(0), 100, &Foe(1)).RealDamage, 100);
 }
 
-TEST_F(ShieldActionsTest, AGrantedPassiveComesOnceAndRestsWithItsGiver) {
+TEST_F(ShieldActionsTest, AGrantedPassiveIsAddedOnceAndNeedsItsGiver) {
     Rows(
         "skill_action id=1 type=49 int_param1=2\n skill_component id=1 skill_action=1\n"
         "skill_info id=1 skill_target=7 skill_components=1\n"
@@ -124,7 +124,7 @@ TEST_F(ShieldActionsTest, ARaisedAttributeAddsUpUntilTheWaveEnds) {
     EXPECT_EQ(Own(0).GetCurrentHp(), 1000);
 }
 
-TEST_F(ShieldActionsTest, WhatTheSkillOfABuffHasRaisedFallsWithTheWaveThoughTheBuffHasGone) {
+TEST_F(ShieldActionsTest, AttributeBonusesOfARemovedBuffEndWithTheWave) {
     Rows(R"(skill_action id=1 type=47 ref_attr_id=1001 float_param1=50
             skill_component id=1 skill_action=1
             skill_info id=1 type=1 skill_target=1 passive_trigger_time=19 skill_components=1
@@ -147,7 +147,7 @@ TEST_F(ShieldActionsTest, TheDamageOfTheWholeSkillIncludesThatOfItsFirstComponen
     EXPECT_EQ(Own(0).GetCurrentShield(), 150);
 }
 
-TEST_F(ShieldActionsTest, AnUpgradeMultipliesTheShareOfAnAttributeButAddsToThatOfDamage) {
+TEST_F(ShieldActionsTest, UpgradesMultiplyAttributeShieldsButAddToDamageShields) {
     for (const auto& [action, shield] :
          {std::pair{"type=22", 312}, {"type=23", 200}, {"type=60", 200}, {"type=82 float_param2=1", 100}}) {
         Rows(R"(skill_action id=1 type=78 int_param1=400

@@ -48,7 +48,7 @@ TEST_F(ShipAurasTest, AurasAddUpAtTheStart) {
     EXPECT_EQ(Own(1).GetShipAttribute(Attr::ATTACK), 200) << "only the flagship raises it";
 }
 
-TEST_F(ShipAurasTest, ATeamAuraGoesWithItsLastHolderAndTakesOnlyWhatItGave) {
+TEST_F(ShipAurasTest, ATeamAuraEndsWhenTheLastShipWithItSinks) {
     BeginWith({kTeamHp, kTeamHp}, {{}, {.skills = {kTeamHp}}, {.skills = {kTeamHp}}});
     Own(1).InstantKill();
     EXPECT_EQ(OwnHp(), (std::vector<float>{1200, 0, 1200}));
@@ -75,7 +75,7 @@ TEST_F(ShipAurasTest, AWreckThatHasLeftTheFieldLosesATeamAuraToo) {
     EXPECT_EQ(wreck.GetCurrentHp(), 1000);
 }
 
-TEST_F(ShipAurasTest, AFleetAuraNeedsItsSideAndEachOfItsLists) {
+TEST_F(ShipAurasTest, AFleetAuraOnlyAppliesToMatchingShips) {
     const struct {
         const char* columns;
         float ownAttack, foeAttack;

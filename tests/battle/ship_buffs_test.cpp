@@ -46,7 +46,7 @@ TEST_F(ShipBuffsTest, TagsAndResistanceKeepBuffsOff) {
     }
 }
 
-TEST_F(ShipBuffsTest, OfAGroupTheStrongerOrLongerOneStays) {
+TEST_F(ShipBuffsTest, TheStrongerOrLongerBuffOfAGroupStays) {
     const struct {
         int priority, duration;
         bool casterHasActed;
@@ -67,7 +67,7 @@ TEST_F(ShipBuffsTest, OfAGroupTheStrongerOrLongerOneStays) {
     }
 }
 
-TEST_F(ShipBuffsTest, AFullShipOnlyTakesMoreOfItsStacksWhoseOldestGiveWay) {
+TEST_F(ShipBuffsTest, AtTheBuffLimitNewStacksReplaceTheOldest) {
     Rows(R"(change_attributes id=1 attributes_id=1001 type=1 value=0.5
             buff_info id=1 tag=1 same_buff_type=1 change_attributes=1
             buff_info id=2 tag=1
@@ -101,7 +101,7 @@ TEST_F(ShipBuffsTest, ShieldsBreakOldestFirstButTheirStacksNewestFirst) {
     EXPECT_EQ(Held(), Ids{});
 }
 
-TEST_F(ShipBuffsTest, AStackWithLessThanNoShieldTakesNoneAway) {
+TEST_F(ShipBuffsTest, AStackWithANegativeShieldTakesNothingAway) {
     Rows("buff_info id=1 tag=1 same_buff_type=1");
     Begin({{}}, {{}});
     Give(Own(0), 1, 2, 100);
@@ -117,7 +117,7 @@ TEST_F(ShipBuffsTest, AShieldIsCutToAWholeNumberAfterEachBonus) {
     EXPECT_EQ(Give(Own(0), 1, 2, 5)->GetLeftShield(), 14);
 }
 
-TEST_F(ShipBuffsTest, SearchesAndChangesOfDurationSpareWhatTheyMust) {
+TEST_F(ShipBuffsTest, SearchesAndDurationChangesSkipExcludedBuffs) {
     Rows("buff_info id=1 tag=1\n buff_info id=2 tag=2;25;3\n buff_info id=3 tag=2;24\n buff_info id=4 tag=2");
     Begin({{}}, {{}});
     for (const int id : {1, 2, 3}) Give(Own(0), id, 1);
@@ -134,7 +134,7 @@ TEST_F(ShipBuffsTest, SearchesAndChangesOfDurationSpareWhatTheyMust) {
     EXPECT_EQ(Manager().GetBuffDurationWithTag(2), 3);
 }
 
-TEST_F(ShipBuffsTest, ABuffThatCountsItsUsesOutlastsTurnsAndItsOwnSkill) {
+TEST_F(ShipBuffsTest, ABuffWithLimitedUsesDoesNotExpireByTurns) {
     Rows(R"(skill_action id=1 type=78 int_param1=10
             skill_component id=1 skill_action=1
             skill_info id=1 type=1 passive_trigger_time=7 skill_target=3 skill_components=1
@@ -153,7 +153,7 @@ TEST_F(ShipBuffsTest, ABuffThatCountsItsUsesOutlastsTurnsAndItsOwnSkill) {
     EXPECT_EQ(Held(), Ids{});
 }
 
-TEST_F(ShipBuffsTest, ABuffMarkedTwiceGoesOnceAndLeavesItsSuccessor) {
+TEST_F(ShipBuffsTest, ABuffIsRemovedOnlyOnceAndItsReplacementStays) {
     // When a buff is about to end, the ship dispels all buffs and then gets another one of the same group.
     Rows(R"(buff_info id=1 tag=1 overlap_type=7
             buff_info id=2 tag=1 overlap_type=7
@@ -189,7 +189,7 @@ TEST_F(ShipBuffsTest, SkillsAreBlockedUntilTheLastSuchBuffGoes) {
     }
 }
 
-TEST_F(ShipBuffsTest, ThePictureStaysInvisibleUntilTheLastSuchBuffGoes) {
+TEST_F(ShipBuffsTest, AShipStaysInvisibleUntilTheLastInvisibilityBuffEnds) {
     struct Picture : ShipView {
         void AddState(ShipStateEffectType state, bool, float) override { states |= 1 << static_cast<int>(state); }
         void RemoveState(ShipStateEffectType state, bool, float) override { states &= ~(1 << static_cast<int>(state)); }

@@ -14,7 +14,7 @@ TEST_F(ShipConditionsTest, EveryTypeCanBeMadeAndAnUnknownOneIsLogged) {
     EXPECT_FALSE(Make(1));
 }
 
-TEST_F(ShipConditionsTest, Attributes) {
+TEST_F(ShipConditionsTest, ConditionsOnAttributes) {
     const std::vector<ConditionCase> cases{
         {"type=1 ref_attr_id=1001 int_param1=0 float_param1=300", "yes 0 2", true},
         {"type=1 ref_attr_id=1001 int_param1=4 float_param1=300", "no", true},
@@ -44,7 +44,7 @@ TEST_F(ShipConditionsTest, Attributes) {
     });
 }
 
-TEST_F(ShipConditionsTest, BandsOfHitPointsFireOnceUntilAHealArmsThemAgain) {
+TEST_F(ShipConditionsTest, HitPointThresholdsTriggerOnceOrAgainAfterAHeal) {
     Rows("skill_condition id=1 type=37 int_param2=1 string_param1=75;50;25");
     Rows("skill_condition id=2 type=37 int_param2=1 string_param1=75;50;25 int_param1=1");
     Rows("skill_condition id=3 type=37 int_param2=1 string_param1=75;50;25 int_param4=1");
@@ -71,7 +71,7 @@ TEST_F(ShipConditionsTest, BandsOfHitPointsFireOnceUntilAHealArmsThemAgain) {
     EXPECT_EQ(at(100), "yes yes yes");
 }
 
-TEST_F(ShipConditionsTest, BandsOfASideBringTheirOwnTargets) {
+TEST_F(ShipConditionsTest, HitPointThresholdsOfASideSelectTheirShips) {
     Rows("skill_condition id=1 type=37 string_param1=25\n skill_condition id=2 type=37 string_param1=25 int_param3=1");
     Rows("skill_condition id=3 type=37 string_param1=25 int_param2=2");
     Begin({{}, {}}, {{}, {}, {}});
@@ -84,7 +84,7 @@ TEST_F(ShipConditionsTest, BandsOfASideBringTheirOwnTargets) {
     EXPECT_EQ(Answer(*onlyOne), "no") << "the other ship has used up its band too";
 }
 
-TEST_F(ShipConditionsTest, Buffs) {
+TEST_F(ShipConditionsTest, ConditionsOnBuffs) {
     // Tags: 2 debuff, 4 on fire (mask 16), 5 flooding (mask 32). The host has two stacks of fire. Enemy 0 has two
     // stacks of fire from the host, enemy 1 a fire and a flood of its own, and enemy 2 has sunk.
     PassiveMoment fire, released, byFirst, bySecond, skillOnSecond, masked{.relatedMask = 16};
@@ -135,7 +135,7 @@ TEST_F(ShipConditionsTest, Buffs) {
     });
 }
 
-TEST_F(ShipConditionsTest, Sides) {
+TEST_F(ShipConditionsTest, ConditionsOnSidesAndSummonedShips) {
     // Own ships 1 and 2 were summoned from group 7, ship 3 from group 8. Ship 2 and two enemies have sunk.
     ComponentRun ofAnyShip, ofLivingShip, sankSummoned, sankOther;
     const std::vector<ConditionCase> cases{
@@ -173,7 +173,7 @@ TEST_F(ShipConditionsTest, Sides) {
     });
 }
 
-TEST_F(ShipConditionsTest, SummonCountIsTheNumberOfFreeSlotsAtTheLastLook) {
+TEST_F(ShipConditionsTest, TheSummonConditionUsesThePreviousNumberOfFreeSlots) {
     Rows("skill_condition id=1 type=40 int_param1=4");
     Begin({{}}, {{}});
     EXPECT_EQ(Answer(*Make(1)), "no");
@@ -181,7 +181,7 @@ TEST_F(ShipConditionsTest, SummonCountIsTheNumberOfFreeSlotsAtTheLastLook) {
     EXPECT_EQ(Answer(*Make(1)), "yes");
 }
 
-TEST_F(ShipConditionsTest, WhoAShipIs) {
+TEST_F(ShipConditionsTest, ConditionsOnTheKindOfShip) {
     const std::vector<ConditionCase> cases{
         {"type=20 int_param2=1 int_param4=2", "yes 0 1", true},  // enemy 2 has type 0, like the empty column
         {"type=20 int_param3=4", "yes", true},

@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(ShipDamageTest, AlliesShareWhatACriticalHitHasAdded) {
+TEST_F(ShipDamageTest, AlliesShareTheExtraDamageOfACriticalHit) {
     const TestShip sharer{.skills = {kSharesCritical}};
     BeginWith({{}, sharer, sharer, sharer});
     Own(2).InstantKill();
@@ -52,7 +52,7 @@ TEST_F(ShipDamageTest, AProtectorTakesItsShareThroughItsOwnDefenceWhileItLives) 
     EXPECT_EQ(Own(0).GetCurrentHp(), 300);
 }
 
-TEST_F(ShipDamageTest, OneAllyTakesTheFinalSharePastItsDefenceAndShield) {
+TEST_F(ShipDamageTest, OneAllyTakesAShareIgnoringItsDefenceAndShield) {
     const TestShip sharer{.defense = 1000, .skills = {kSharesFinal}};
     BeginWith({{}, {}, sharer, sharer});
     Give(Own(0), kPlain, 2, 100);
@@ -153,7 +153,7 @@ TEST_F(ShipDamageTest, NegativeDamageHealsNothing) {
     EXPECT_EQ(Own(0).GetCurrentHp(), 1000);
 }
 
-TEST_F(ShipDamageTest, HealsStopAtWhatIsLeftOfTheMaximum) {
+TEST_F(ShipDamageTest, HealsStopAtTheReducedMaximum) {
     BeginWith({{.attributes = {{Attr::HEAL_TOKEN_RES_MODIFIER, 0.5f}}}});
     ShipObject& ship = Own(0);
     ship.DecreaseMaxHp(-100);
@@ -168,7 +168,7 @@ TEST_F(ShipDamageTest, HealsStopAtWhatIsLeftOfTheMaximum) {
     EXPECT_EQ((Hp{ship.GetRealMaxHp(), ship.GetCurrentHp()}), (Hp{600, 500}));
 }
 
-TEST_F(ShipDamageTest, LifeIsStolenFromWhatEachTargetReallyLost) {
+TEST_F(ShipDamageTest, LifeStealCountsTheRealLossOfEachTarget) {
     Rows("skill_action id=1 type=78 int_param1=200");
     Begin({{.attributes = {{Attr::BATTLE_LIFE_STEAL_MODIFIER, 0.5f}, {Attr::HEAL_MODIFIER, 2}}}},
           {{.hp = 40},

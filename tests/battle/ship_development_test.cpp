@@ -47,7 +47,7 @@ protected:
     std::shared_ptr<ShipItemData> ship;
 };
 
-TEST_F(ShipDevelopmentTest, BonusesAddUpAndOnlyAPlayersShipHasHallAndRank) {
+TEST_F(ShipDevelopmentTest, OnlyPlayersShipsHaveHallAndRankBonuses) {
     info->PlayerRaidRank = raid_rank_info_raw::GetData(2);
     const struct {
         const char* what;

@@ -13,7 +13,7 @@ protected:
     }
 };
 
-TEST_F(ShipFormulasTest, EachFactorPairsTheRightAttributes) {
+TEST_F(ShipFormulasTest, EachFactorUsesTheRightAttributesOfBothShips) {
     const auto ofDamage = [](int type) {
         return [=](Ship target, Ship by) { return target.CalculateDamageTypeDamageModifier(DamageType(type), &by); };
     };
@@ -77,7 +77,7 @@ TEST_F(ShipFormulasTest, EachFactorPairsTheRightAttributes) {
     }
 }
 
-TEST_F(ShipFormulasTest, BuffsLandByAProductAndDebuffsByACurve) {
+TEST_F(ShipFormulasTest, BuffsAndDebuffsHaveDifferentHitChances) {
     const struct {
         const char* what;
         bool isBuff;

@@ -61,7 +61,7 @@ TEST_F(ShipSkillsTest, CooldownsChangeByIdForAllOrAtRandom) {
     }
 }
 
-TEST_F(ShipSkillsTest, CooldownsStandStillUnderATag) {
+TEST_F(ShipSkillsTest, ATagStopsTheCooldowns) {
     Rows("skill_info id=1 CD_turns=3 default_CD_turn=3\n buff_info id=1 tag=2;49");
     Begin({{.skills = {1}}}, {{}});
     Give(Own(0), 1, 1);
@@ -72,7 +72,7 @@ TEST_F(ShipSkillsTest, CooldownsStandStillUnderATag) {
     }
 }
 
-TEST_F(ShipSkillsTest, ACountShowsWhileItIsAboveZeroAndIsResetAfterAWave) {
+TEST_F(ShipSkillsTest, SkillCountsAreShownAboveZeroAndResetAfterAWave) {
     Rows(R"(skill_count_info id=1 max_value=5 default_value=0 virtual_icon=Shells
             skill_count_info id=2 max_value=5 default_value=2 virtual_icon=Planes
             skill_info id=1 type=1 count_id=1

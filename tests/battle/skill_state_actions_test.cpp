@@ -2,7 +2,7 @@
 
 using SkillStateActionsTest = ActionTest;
 
-TEST_F(SkillStateActionsTest, DurationsChange) {
+TEST_F(SkillStateActionsTest, BuffDurationsChange) {
     const struct {
         const char* action;
         Texts buffs;
@@ -32,7 +32,7 @@ TEST_F(SkillStateActionsTest, DurationsChange) {
 
 // The host has two count skills: the first at 2 of 3, the second at 0. So does the first of three targets, two of which
 // have the host's colour. A star marks blocked skills.
-TEST_F(SkillStateActionsTest, CountsChange) {
+TEST_F(SkillStateActionsTest, SkillCountsChange) {
     const struct {
         const char* what;
         const char* action;
@@ -75,7 +75,7 @@ TEST_F(SkillStateActionsTest, CountsChange) {
     }
 }
 
-TEST_F(SkillStateActionsTest, ACountMultipliesAndForbiddenSkillsReplaceEachOther) {
+TEST_F(SkillStateActionsTest, ASkillCountBecomesTheMultiplier) {
     Rows(R"(skill_info id=11 type=3 count_id=1
             skill_count_info id=1 max_value=3 default_value=2
             skill_action id=2 type=71 int_param1=7 int_param2=8
@@ -146,7 +146,7 @@ TEST_F(SkillStateActionsTest, CooldownsChange) {
     }
 }
 
-TEST_F(SkillStateActionsTest, ARandomResetTakesSoManySkillsAndSparesTheHostAsATarget) {
+TEST_F(SkillStateActionsTest, ARandomResetAffectsTheGivenNumberOfCooldowns) {
     for (const int id : {11, 12, 13, 14}) Rows(fmt::format("skill_info id={} CD_turns=1 default_CD_turn=1", id));
     BeginWith("type=26 int_param3=3 int_param5=1", {{.skills = {11, 12, 13, 14}}}, {{}});
     Run({&Own(0)});
@@ -181,7 +181,7 @@ TEST_F(SkillStateActionsTest, TheWeatherChangesAndAnItemAttackOnlyWaits) {
 }
 
 // The first target has taken 100 in the last step, 300 in the whole use and 400 in the trigger; the second only burns.
-TEST_F(SkillStateActionsTest, MaximaFall) {
+TEST_F(SkillStateActionsTest, MaximumHitPointsAreReduced) {
     const struct {
         const char* action;
         Numbers hp;  // the third is protected

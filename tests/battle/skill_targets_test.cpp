@@ -66,7 +66,7 @@ TEST_F(SkillTargetsTest, RandomPicksComeFromTheRightShips) {
     }
 }
 
-TEST_F(SkillTargetsTest, ComponentsBuildOnWhatCameBeforeAndPassivesOnTheirMoment) {
+TEST_F(SkillTargetsTest, ComponentsAndPassivesCanTargetShipsOfEarlierResults) {
     // Fills the results of the current use, or of the passive's trigger.
     const auto fill = [&](SkillActionResult& result) {
         result.AttackResults.UpdateResult({.Target = &Foe(1), .IsHit = true});
@@ -111,7 +111,7 @@ TEST_F(SkillTargetsTest, ComponentsBuildOnWhatCameBeforeAndPassivesOnTheirMoment
     }
 }
 
-TEST_F(SkillTargetsTest, AFirstComponentThatInheritsIsLoggedAndTakesTheSkillsTargets) {
+TEST_F(SkillTargetsTest, AFirstComponentCannotInheritAndUsesTheSkillsTargets) {
     ExpectError("Skill : 1 component : 2  has no last component");
     Rows("skill_component id=2 skill_target=18 skill_action=1\n skill_info id=1 skill_target=3 skill_components=2");
     BeginWith({1});

@@ -22,7 +22,7 @@ TEST_F(SkillsTest, ASecondUseDuringTheFirstHasItsOwnTargetsAndComponents) {
     EXPECT_EQ(FoeHp(), (std::vector<float>{890, 890}));
 }
 
-TEST_F(SkillsTest, PassivesThatAnswerEachOtherAreCutAndRowsThatContainThemselvesLeftOut) {
+TEST_F(SkillsTest, PassivesThatTriggerEachOtherAreStopped) {
     ExpectError("contains itself");
     BeginWith("skill_info id=1 type=1 passive_trigger_time=1 skill_target=15 skill_components=1 passive_array=1",
               {{.skills = {1}}}, {{.skills = {1}}});
@@ -71,7 +71,7 @@ TEST_F(SkillsTest, BuffsStackReplaceAndRunOut) {
     EXPECT_EQ(ship.BuffManager().GetAllBuffList().size(), 2);
 }
 
-TEST_F(SkillsTest, AHitPassesDefenceCapAndShieldsAndRebounds) {
+TEST_F(SkillsTest, DefenceCapsAndShieldsReduceAHit) {
     const struct {
         const char* what;
         std::map<Attr, float> attributes;
@@ -92,7 +92,7 @@ TEST_F(SkillsTest, AHitPassesDefenceCapAndShieldsAndRebounds) {
     }
 }
 
-TEST_F(SkillsTest, AReusedSummonStandsOnce) {
+TEST_F(SkillsTest, AReusedSummonedShipStandsOnTheFieldOnce) {
     BeginWith("", {{}}, {{}, {.summonGroup = 1}, {.summonGroup = 2}});
     ShipObject &first = Foe(1), &second = Foe(2);
     first.InstantKill();

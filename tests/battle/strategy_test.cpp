@@ -127,7 +127,7 @@ TEST_F(StrategyTest, ARuleNarrowsItsTargets) {
     EXPECT_EQ(Choose(Own(0)), Choice(2, 1));
 }
 
-TEST_F(StrategyTest, OnlyThePlayersShipsHaveScenariosAndNoLaterEntryIsTried) {
+TEST_F(StrategyTest, FirstMatchingScenarioDecidesForThePlayersShips) {
     for (const int mode : {protocol::BattleModeCampaign, protocol::BattleModeTutorial}) {
         BeginWith("PickSkill = { SkillId = 2 }",
                   fmt::format("{{ Scenario = {{ SpecifiedBattleMode = true, BattleMode = {} }} }}, ", mode));

@@ -23,7 +23,7 @@
 namespace {
 
 using Analytics = ClientTest;
-using OutsideServices = GameTest;
+using AnalyticsServices = GameTest;
 
 std::vector<nlohmann::json> Recorded(const std::string& event = "") {
     std::vector<nlohmann::json> entries;
@@ -125,7 +125,7 @@ TEST_F(Analytics, TheLobbyServerHasEachEventOnceAfterAReconnection) {
     EXPECT_EQ(TimesReported("client_open_ui", "ui://Lobby/Mail_Main"), 1);
 }
 
-TEST_F(OutsideServices, WhatBattlesCostIsToldApartFromOtherChangesOfItems) {
+TEST_F(AnalyticsServices, BattleCostsAreReportedSeparatelyFromOtherItemChanges) {
     TrackAnalysisManager& analytics = StartedAnalytics();
     EnterGame("admiral");
     const auto change = [&](int count) {
@@ -148,7 +148,7 @@ TEST_F(OutsideServices, WhatBattlesCostIsToldApartFromOtherChangesOfItems) {
     EXPECT_EQ(told, "500:5 0:-3 ");
 }
 
-TEST_F(OutsideServices, TheFileIsBoundedAndHoldsNoReceipts) {
+TEST_F(AnalyticsServices, TheFileIsBoundedAndHoldsNoReceipts) {
     TrackAnalysisManager::Instance().TrackForceUpdate();  // dropped, because no backend has started
     TrackAnalysisManager& analytics = StartedAnalytics();
     analytics.TrackRechargeChannelEndSuccess("gold", "SECRET", "SECRET");
@@ -169,7 +169,7 @@ TEST_F(OutsideServices, TheFileIsBoundedAndHoldsNoReceipts) {
     EXPECT_LE(bytes, 2 * AnalyticsFile::kLargestFile);
 }
 
-TEST_F(OutsideServices, ABackendThatFailsKeepsNobodyFromLoggingIn) {
+TEST_F(AnalyticsServices, ABackendThatFailsKeepsNobodyFromLoggingIn) {
     struct Failing : IAnalytics {
         bool Initialized() const override { return true; }
         bool EnableDebugLog() const override { return false; }
@@ -187,7 +187,7 @@ TEST_F(OutsideServices, ABackendThatFailsKeepsNobodyFromLoggingIn) {
     EXPECT_EQ(TrackAnalysisManager::Instance().DistinctId(), "20002");
 }
 
-TEST_F(OutsideServices, OnlyAnAddressBecomesTheProfilesEmail) {
+TEST_F(AnalyticsServices, OnlyAnAddressBecomesTheProfilesEmail) {
     TrackAnalysisManager& analytics = StartedAnalytics();
     const std::pair<std::string, bool> cases[] = {
         {"Ann.Lee@Example.com", true},
@@ -207,7 +207,7 @@ TEST_F(OutsideServices, OnlyAnAddressBecomesTheProfilesEmail) {
     }
 }
 
-TEST_F(OutsideServices, AttributionHearsOnlyOfMilestones) {
+TEST_F(AnalyticsServices, AttributionHearsOnlyOfMilestones) {
     static std::string sTokens;
     struct Listening : AttributionSdk {
         void Start(const std::string&) override {}
@@ -220,7 +220,7 @@ TEST_F(OutsideServices, AttributionHearsOnlyOfMilestones) {
     EXPECT_EQ(std::exchange(sTokens, ""), "lvl015 tutend ");
 }
 
-TEST_F(OutsideServices, APhoneWithADesktopsProcessorIsAnEmulator) {
+TEST_F(AnalyticsServices, APhoneWithADesktopsProcessorIsAnEmulator) {
     struct PlugIn : DevicePlugIn {
         void Start() override {}
         std::string GetCarrierInfo() override { throw std::runtime_error("no card"); }
@@ -238,7 +238,7 @@ TEST_F(OutsideServices, APhoneWithADesktopsProcessorIsAnEmulator) {
     EXPECT_EQ(NativeExtension::GetCarrierInfo(), "");
 }
 
-TEST_F(OutsideServices, AWebPageGoesToTheBrowserAndCountsWhenItsWindowCloses) {
+TEST_F(AnalyticsServices, AWebPageOpensInTheBrowserAndCompletesWhenClosed) {
     const OpenedAddresses opened;
     EnterGame("admiral");
     int completed = 0;

@@ -39,7 +39,7 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_TRUE(other.ends_with(", 5000 silver, market false")) << other;
 }
 
-TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
+TEST_F(Play, ANewPlayerSeesTheLoginEffectAndGetsAName) {
     Do("see LoginStart");
     const auto& login = *UIWindowManager::Instance().GetWindow<UILoginWindow>()->GetComponent<ui::Component>();
     EXPECT_TRUE(login.GetChild("Holder")->Visible());  // only visible when it contains the effect
@@ -47,7 +47,7 @@ TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
     EXPECT_THAT(Service<UserService>().Data().UserInfo.role().name(), testing::MatchesRegex("Captain[0-9]{8}"));
 }
 
-TEST_F(Play, ALogoutWhileThePortTakesNoTouchYetLeavesALoginThatDoes) {
+TEST_F(Play, TheLoginWorksAfterALogoutFromTheLockedPort) {
     Do("quickly tap LoginStart");
     const auto isLocked = [] {
         return SceneLoadManager::Instance().CurrentScene() == "Port" &&
@@ -58,7 +58,7 @@ TEST_F(Play, ALogoutWhileThePortTakesNoTouchYetLeavesALoginThatDoes) {
     Do("tap LoginStart \n scene Port");
 }
 
-TEST(NextRun, StillHasWhatTheOperatorsPublished) {
+TEST(PlayAfterARestart, PublishedDataIsNotDownloadedAgain) {
     const TestFolder folder;
     const auto downloadsOf = [&](const std::string& script) {
         DestroySingletons();

@@ -210,7 +210,7 @@ TEST_F(ScriptsInThePort, ReachTheSceneWithWheelFingerAndBackKey) {
     Do("load scene Login \n see LoginStart");
 }
 
-TEST_F(ScriptsInThePort, FindTheShipDownloadWithItsPictureAndReward) {
+TEST_F(ScriptsInThePort, ShipDownloadWindowPaysItsReward) {
     Do("player admiral \n scene Port \n open Common/AssetsLoading_Main_Transition");
     Shot("ship_download");
     EXPECT_THAT(sandbox.dataHost.TakeRequests(), testing::Contains("pictures/AssetsLoading/ResDownload.webp"));
@@ -235,7 +235,7 @@ TEST_F(Scripts, LetDaysPassForTheDateButNotForTimers) {
     EXPECT_LT(Frame::Instance().count - frames, 600 * 10);
 }
 
-TEST(PlayedClient, EndsWithAFailureInAnyOfItsRunsAndKeepsItsFiles) {
+TEST(ScriptedClient, EndsWithAFailureInAnyOfItsRunsAndKeepsItsFiles) {
     const TestFolder folder;
     const auto play = [&](const std::string& script, const char* options = "") {
         WriteFile(folder.path / "story.txt", script);

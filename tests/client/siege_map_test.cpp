@@ -2,7 +2,9 @@
 #include "engine/audio/music.h"
 #include "game_fixture.h"
 
-TEST_F(ClientTest, WhoLeavesTheSiegesMapHearsThePortAgain) {
+using SiegeMapTest = ClientTest;
+
+TEST_F(SiegeMapTest, LeavingTheSiegeMapRestoresThePortMusic) {
     const auto song = [] { return Music::Instance().CurrentSong(); };
     Do(R"(player castellan
         scene Port

@@ -40,7 +40,7 @@ TEST_F(SoundAndQuality, ButtonsClickAndThePortHasItsMusic) {
         EXPECT_TRUE(AudioManager::Instance().GetAudioClip(name)) << name;
 }
 
-TEST_F(SoundAndQuality, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsListAtTheLogin) {
+TEST_F(SoundAndQuality, ThePublishedDeviceListSetsTheQualityTierAtLogin) {
     protocol::DeviceConfItems list;
     protocol::DeviceConfItem& device = *list.add_items();
     device.set_ram(static_cast<uint32_t>(SystemInformation::Instance().MemSize()));

@@ -14,7 +14,7 @@
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
-#include "sandbox/door.h"
+#include "sandbox/listening_port.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 #include "scenes/scene_load_manager.h"
@@ -45,7 +45,7 @@ struct Trouble : ClientTest {
 
 }  // namespace
 
-TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
+TEST_F(Trouble, AccountServerErrorsAreShownAndCanBeRetried) {
     ExpectError("Cannot connect to 127.0.0.1:1:");
     ExpectError("activity_list_9.data");
     const auto overcome = [&](const std::string& message) {
@@ -75,7 +75,7 @@ TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
     Do("tap Confirm \n scene Port");
 }
 
-TEST_F(Trouble, ANetworkThatIsNotThereComesBack) {
+TEST_F(Trouble, AMissingNetworkIsShownAndCanBeRetried) {
     const std::string server = std::exchange(AccountServer::Instance().HttpUrlBase, "http://127.0.0.1:1/");
     IsNetworkReachable = [] { return false; };
     ExpectBox("LOC_NETWORK_UNSTABLE");
@@ -86,14 +86,14 @@ TEST_F(Trouble, ANetworkThatIsNotThereComesBack) {
     Do("tap Confirm \n see LoginStart");
 }
 
-TEST_F(Trouble, AServerWithoutAValidCertificateLearnsNothing) {
+TEST_F(Trouble, NoRequestIsSentWithoutAValidCertificate) {
     const SecureServer impostor(Certificate("IP:127.0.0.1"));
     AccountServer::Instance().HttpUrlBase = impostor.url;
     ExpectBox("LOC_CHECK_VERSION_UPDATE_ERROR");
     EXPECT_EQ(impostor.requests, 0);
 }
 
-TEST_F(Trouble, ANonsensicalVersionCheckIsToldAndTriedAgain) {
+TEST_F(Trouble, AnInvalidVersionCheckIsShownAndCanBeRetried) {
     AccountsAnswer("login_check/info", 200, "<html>");
     const std::string deep = R"({"code": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}";
     for (const char* body : {"[]", deep.c_str(), R"({"code": "x"})", R"({"code": 2000, "data": []})",
@@ -133,7 +133,7 @@ TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
 }
 
 // Countdowns and badges in the port then refer to dates that are long past, or never come.
-TEST_F(Trouble, WithTheServersClockStopsNothing) {
+TEST_F(Trouble, AnImpossibleServerDateStopsNothing) {
     PlatformManager::Instance().LocalPlatform().SetUserId("admiral");
     Do("call steps/port");
     std::vector<int64_t> dates{0, -1, std::numeric_limits<int64_t>::min(), std::numeric_limits<int64_t>::max()};
@@ -151,7 +151,7 @@ TEST_F(Trouble, WithTheServersClockStopsNothing) {
     Do("see Button_Mail");
 }
 
-TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
+TEST_F(Trouble, ARefusedLoginShowsItsReasonAndCanBeRetried) {
     AllowErrorsOfBrokenLines();
     const auto expectRefusal = [&](protocol::RetCode code) {
         ExpectBox(LocalizationManager::GetSystemErrorLoc(code));
@@ -175,14 +175,14 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
 
 TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
     AllowErrorsOfBrokenLines();
-    sandbox.Do([&] { sandbox.lobbyDoor.Shut(); });
+    sandbox.Do([&] { sandbox.lobbyPort.Shut(); });
     Do("tap LoginStart");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
     Do("tap Confirm");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
     sandbox.Do([&] { sandbox.CutAllLines(); });  // the login server disconnects meanwhile
     StepUntil([] { return !NetworkManager::Instance().LoginServer()->IsConnected(); });
-    sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
+    sandbox.Do([&] { sandbox.lobbyPort.Listen(); });
     Do("tap Confirm \n scene Port");
 }
 
@@ -199,7 +199,7 @@ TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
     Do("tap LoginStart \n scene Port");
 }
 
-TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
+TEST_F(Trouble, ADisconnectionByTheLoginServerIsShown) {
     AllowErrorsOfBrokenLines();
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     Do("tap LoginStart");
@@ -211,7 +211,7 @@ TEST_F(Trouble, ALoginServerThatHangsUpIsTold) {
     EXPECT_EQ(FindText("Confirm"), "Quit");
 }
 
-TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
+TEST_F(Trouble, UnreadableAnswersAreShownAndCanBeRetried) {
     ExpectError("cannot read a");
     auto& network = NetworkManager::Instance();
     protocol::PlayerLoginAckMsg answer;
@@ -241,7 +241,7 @@ TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
     Do("tap Confirm \n scene Port");
 }
 
-TEST_F(Trouble, ALineThatBreaksWhileThePortLoadsIsMended) {
+TEST_F(Trouble, AConnectionLostWhileThePortLoadsIsRestored) {
     AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] { sandbox.CutAllLines(); });
@@ -253,18 +253,18 @@ TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
     AllowErrorsOfBrokenLines();
     StartLoadingThePort();
     sandbox.Do([&] {
-        sandbox.lobbyDoor.Shut();
+        sandbox.lobbyPort.Shut();
         sandbox.CutAllLines();
     });
     ExpectBox("LOC_RECONNECT_FAILED");
     Do("tap Confirm");
     ExpectBox("LOC_RECONNECT_FAILED");
-    sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
+    sandbox.Do([&] { sandbox.lobbyPort.Listen(); });
     Do("tap Confirm \n scene Port \n wait 1");
     EXPECT_TRUE(NetworkManager::Instance().LobbyServer()->IsConnected());
 }
 
-TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
+TEST_F(Trouble, ARefusedReconnectionShowsAnError) {
     AllowErrorsOfBrokenLines();
     ExpectError("Reconnect failed");
     AllowError("ChatLoginAckMsg error");  // if the chat's login is still in progress
@@ -276,11 +276,11 @@ TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
     ExpectBox("LOC_RECONNECT_ERROR");
 }
 
-TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
+TEST_F(Trouble, NoConnectionErrorAppearsAfterALogout) {
     AllowErrorsOfBrokenLines();
     Do("tap LoginStart \n scene Port");
     sandbox.Do([&] {
-        sandbox.lobbyDoor.Shut();
+        sandbox.lobbyPort.Shut();
         sandbox.CutAllLines();
     });
     StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });
@@ -289,7 +289,7 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
 }
 
 // For example the indicator of a window whose map was still loading.
-TEST_F(Trouble, NoWaitOutlivesTheLogin) {
+TEST_F(Trouble, ALogoutHidesTheBusyIndicator) {
     Do("tap LoginStart \n scene Port");
     auto lost = std::make_unique<BusyIndicator>();
     EXPECT_TRUE(UILoading::IsShown());
@@ -301,7 +301,7 @@ TEST_F(Trouble, NoWaitOutlivesTheLogin) {
     EXPECT_TRUE(UILoading::IsShown());
 }
 
-TEST_F(Trouble, AKickIsTold) {
+TEST_F(Trouble, AKickedPlayerSeesTheReason) {
     AllowErrorsOfBrokenLines();
     ExpectError("Player was kicked");
     Do("tap LoginStart \n scene Port");

@@ -60,7 +60,7 @@ void ShowEach() {
 
 using UnknownNumbers = OwnerTest;
 
-TEST_F(UnknownNumbers, InALoginEndNoGame) {
+TEST_F(UnknownNumbers, LoginDataWithUnknownNumbersDoesNotCrashTheGame) {
     AllowError("");
     protocol::PlayerLoginAckMsg usual = EnterGame("admiral");
     protocol::ShipBag& ships = *usual.mutable_player_assets()->mutable_ships();

@@ -26,7 +26,7 @@ struct PlayedUpdate : NewerVersion {
 
 }  // namespace
 
-TEST_F(PlayedUpdate, ComesInTheEndWhateverGoesWrong) {
+TEST_F(PlayedUpdate, AFailedUpdateCanBeRetried) {
     const auto manifest = folder.path / "host/Linux/1/Res.zip";
     const std::string sound = *ReadFile(manifest);
     WriteFile(manifest, "<html>try later</html>");
@@ -41,7 +41,7 @@ TEST_F(PlayedUpdate, ComesInTheEndWhateverGoesWrong) {
     EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.2 | Res v2.2");
 }
 
-TEST_F(PlayedUpdate, ThatLacksTheDatabaseIsNotTakenAgainUntilItIsCorrected) {
+TEST_F(PlayedUpdate, AnUpdateWithoutTheDatabaseIsSkippedUntilCorrected) {
     ExpectError("Local.bytes加载失败");
     const auto manifest = folder.path / "host/Linux/1/Data.zip", version = folder.path / "host/Linux/1/Data.version";
     const std::string soundManifest = *ReadFile(manifest), soundVersion = *ReadFile(version);

@@ -87,7 +87,7 @@ TEST(DoomtowerLevel, NumbersLevelsByRotationAndDifficulty) {
     EXPECT_EQ(doomtower_level_raw::GetData(133)->GetNextLevelRaw(), nullptr);
 }
 
-TEST(ShipLimitation, AdmitsShipsThatEveryListHolds) {
+TEST(ShipLimitation, AdmitsOnlyShipsThatMatchEveryList) {
     OpenTestDatabase(
         R"(insert into ship_info_raw (id, nation, ship_type, rarity, color_type, tag) values (1, 3, 2, 4, 1, 5);
         insert into item_raw (id, type, relate_id) values (10, 5, 1);
@@ -125,7 +125,7 @@ TEST(BuffInfo, GivesItsTagsAsMasks) {
     EXPECT_FALSE(buff_info_raw::GetData(2)->ContainsStateTag(StateTagType::Buff));
 }
 
-TEST(FleetBoss, StartsEachDifficultyAfresh) {
+TEST(FleetBoss, StartsEachDifficultyLockedWithFullHp) {
     OpenTestDatabase(
         "insert into fleet_boss_raw (id, boss_id, boss_hp) values (1, '[11,12]', 5000), (2, '[13]', 9000)");
     fleet_boss_raw::ForceInit();

@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(CrewsInfo, CountsWhatThereIs) {
+TEST(CrewsInfo, FindsTheHighestStarsRarityAndSlots) {
     const auto open = [](const char* rows) {
         OpenTestDatabase(std::string("insert into crews_info_raw (id, set_type, star, rarity, slot) values ") + rows);
         crews_info_raw::ForceInit();
@@ -53,7 +53,7 @@ TEST(CrewTables, FindBonusesPricesAndKindsOfAttributes) {
     EXPECT_EQ(crews_level::GetPrice(11, 2), nullptr);
 }
 
-TEST(CrewPrice, MultipliesFactorsAndCutsTheRestOff) {
+TEST(CrewPrice, MultipliesFactorsAndRoundsDown) {
     OpenTestDatabase(R"(insert into system_config_raw (id, value) values
         (850, 100), (851, 4), (852, 1), (853, 3), (854, 0), (855, 1), (856, 2);
         insert into crew_price_raw (id, crew_set, set_factor, slot_1, star_1, star_3, star_4, rarity_1) values

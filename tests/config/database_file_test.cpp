@@ -53,7 +53,7 @@ TEST_F(DatabaseFile, IsTakenOutOfItsBundleOncePerVersion) {
     EXPECT_EQ(Copies().size(), 2u);
 }
 
-TEST_F(DatabaseFile, CanBeOpenedWithinTheCall) {
+TEST_F(DatabaseFile, CanBeOpenedSynchronously) {
     PackDatabase(1, "packed");
     Launch();
     Assets::Instance().AddLoader(".bytes", LoadBytesAsset);
@@ -65,14 +65,14 @@ TEST_F(DatabaseFile, CanBeOpenedWithinTheCall) {
     EXPECT_EQ(Copies().size(), 1u);
 }
 
-TEST_F(DatabaseFile, IsMissed) {
+TEST_F(DatabaseFile, AMissingFileIsReported) {
     Write("Texts/A.txt", "a");
     Pack(1, "readonly");
     ExpectError("Assets/InnerResources/Sql/Local.bytes加载失败");
     EXPECT_FALSE(Open());
 }
 
-TEST_F(DatabaseFile, IsUsedWhereItStandsWithoutABundle) {
+TEST_F(DatabaseFile, IsReadDirectlyIfItIsInNoBundle) {
     Write("Texts/A.txt", "a");
     Pack(1, "readonly");
     const auto here = std::filesystem::current_path();

@@ -55,7 +55,7 @@ std::vector<double> DerivedState() {
             double(fleet_boss_raw::sFleetBossRawForAllDifficulties.size())};
 }
 
-TEST(GameDatabase, TablesDeriveTheSameFromTheSameRows) {
+TEST(GameDatabase, ReloadingTablesGivesTheSameDerivedData) {
     OpenGameDatabase();
     SystemConfig::Initialize();
     ExpectError("LevelUpCurve/");  // the growth curves are in bundles

@@ -18,7 +18,7 @@ struct Items : testing::Test {
     ~Items() override { DestroySingletons(); }
 };
 
-TEST_F(Items, AreFoundByWhatTheyStandFor) {
+TEST_F(Items, AreFoundByTypeAndRelatedObject) {
     OpenTestDatabase(
         "insert into item_raw (id, type, subtype, relate_id) values (1, 1, 6, 0), (2, 1, 6, 0), (3, 5, 7, 99), (4, 5, "
         "0, 99), (5, 17, 0, 99)");
@@ -45,7 +45,7 @@ TEST_F(Items, HaveIconsInBundlesOrOnTheDataHost) {
     EXPECT_EQ(item_raw::GetData(2)->IconPath(), "Assets/InnerResources/Textures/ItemIcon/2/oil");
 }
 
-TEST_F(Items, ComeInPackagesAndPools) {
+TEST_F(Items, PackagesAndPoolsListTheirItems) {
     OpenTestDatabase(R"(insert into item_raw (id, type, relate_id) values
         (1001, 10, 0), (1002, 2, 0), (1003, 10, 0), (1, 6, 51), (2, 7, 60), (3, 7, 61);
         insert into item_package_raw (id, item1_id, item1_num, item2_id, item2_num, item3_id, item3_num, item10_id, item10_num) values

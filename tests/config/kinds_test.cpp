@@ -26,7 +26,7 @@ TEST(StateTags, EachHasABitOfItsOwn) {
     EXPECT_EQ(ToStateTagMask(StateTagType::Taunt), uint64_t{1} << 59);
 }
 
-TEST(Nations, SomeOnlyStandForAKindOfShip) {
+TEST(Nations, OnlyNumbers1To48AreRealNations) {
     for (const int real : {1, 8, 48}) EXPECT_TRUE(IsNormalNation(ENation(real))) << real;
     for (const int other : {-1, 0, 49, 50, 90}) EXPECT_FALSE(IsNormalNation(ENation(other))) << other;
 }

@@ -134,7 +134,7 @@ TEST(FleetSiege, ReadsRewardsFromTheirTexts) {
     for (const char* wrong : {"1001", "x,1", "1001;5"}) EXPECT_THROW(ParseItemList(wrong), std::runtime_error) << wrong;
 }
 
-TEST(Language, TheDevicesOneComesFirst) {
+TEST(Language, TheDevicesLanguageIsListedFirst) {
     const auto sorted = [](const char* device) {
         setenv("LC_ALL", device, 1);
         OpenTestDatabase(

@@ -34,7 +34,7 @@ protected:
         std::filesystem::temp_directory_path() / ("pack_config_" + std::to_string(getpid()));
 };
 
-TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
+TEST_F(PackConfig, WritesADatabaseThatTheRecordClassesRead) {
     ASSERT_EQ(Pack({{"item.csv",
                      "\xEF\xBB\xBFname,id,overflow,get_item\r\n# ships: 100 to 199\r\n\r\nsteel,101,true,1;2\r\n\"b, "
                      "\"\"c\"\"\nd\",100,0,\r\n"},

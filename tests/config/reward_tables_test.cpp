@@ -94,7 +94,7 @@ TEST_F(RewardTables, LevelsNeedExperienceAndItems) {
     EXPECT_EQ(skill_uprade_consume::GetCostItem(nullptr, 3)->Amount, 0);
 }
 
-TEST_F(RewardTables, AStepOfASkillIsDescribedByItsFirstGain) {
+TEST_F(RewardTables, ASkillUpgradeIsDescribedByItsFirstBonus) {
     OpenTestDatabase(
         "insert into l_ship_skills_raw (id, en) values ('LOC_DAMAGE_ADD', 'Damage'), ('LOC_CD_REDUCE', 'Cooldown');"
         "insert into skill_uprade_raw (id, damage_add, CD_reduce) values (1, 0.1, 1), (2, 0, 2), (3, 0, 0)");

@@ -30,7 +30,7 @@ struct ShipTables : testing::Test {
     ~ShipTables() override { DestroySingletons(); }
 };
 
-TEST_F(ShipTables, AttributesAreListedForTheirUses) {
+TEST_F(ShipTables, AttributesAreListedForEachView) {
     const auto open = [](const char* rows) {
         OpenTestDatabase(std::string("insert into attribute_raw (id, attr_name, not_exist_in_table, show_type, "
                                      "upgrade_in_function, \"order\","

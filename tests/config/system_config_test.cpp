@@ -5,7 +5,7 @@
 #include "items/item_kinds.h"
 #include "items/prices.h"
 
-TEST(SystemConfig, FillsWhatItFinds) {
+TEST(SystemConfig, ReadsExistingRowsAndReportsMissingOnes) {
     OpenTestDatabase(
         "insert into system_config_raw (id, value) values (201, 25), (10000, 1000), (710, 30), (20000, 2), (20001, 5),"
         " (3001, 351), (3004, 10), (100006, 160), (203, 15), (206, 10)");

@@ -7,7 +7,7 @@
 #include "engine/files.h"
 #include "engine/test_folder.h"
 
-TEST(CheckAddresses, FindsThoseThatLeadNowhere) {
+TEST(CheckAddresses, FindsUiAddressesWithoutATarget) {
     const TestFolder folder;
     WriteFile(
         folder.path / "packed/Port/Port.xml",

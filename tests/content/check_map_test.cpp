@@ -40,7 +40,7 @@ TEST(CheckMap, RefusesIncludesAgainstTheMap) {
     EXPECT_EQ(Complaints({{"src/unknown/a.h", ""}}), "src/unknown/a.h:");
 }
 
-TEST(CheckMap, RefusesLocalNamesThatWouldMeetInAUnit) {
+TEST(CheckMap, RefusesEqualLocalNamesInOneFolder) {
     const auto local = [](const std::string& code) { return "namespace {\n" + code + "\n}  // namespace\n"; };
     const std::tuple<const char*, const char*, bool> cases[] = {
         {"struct Row {};", "using Row = int;", false},

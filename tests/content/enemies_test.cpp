@@ -41,7 +41,7 @@ void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> col
 
 using Enemies = GameTest;
 
-TEST_F(Enemies, NeverFallBackFromStepToStep) {
+TEST_F(Enemies, NeverGetWeakerFromLevelToLevel) {
     ExpectNoStepBack<campaign_level_raw>(protocol::BattleModeCampaign, {&campaign_level_raw::hard});
     ExpectNoStepBack<doomtower_level_raw>(
         protocol::BattleModeDoomTower,
@@ -53,7 +53,7 @@ TEST_F(Enemies, NeverFallBackFromStepToStep) {
 }
 
 // The displayed power ignores factors up to 0.1, so it would be far too high.
-TEST_F(Enemies, HaveFactorsThatTheirShownPowerCounts) {
+TEST_F(Enemies, HaveFactorsThatTheDisplayedPowerIncludes) {
     for (const battle_npc_raw* npc : battle_npc_raw::GetDataList())
         for (const float factor : {npc->npc_factor_hp, npc->npc_factor_attack, npc->npc_factor_defense})
             EXPECT_TRUE(factor == 0 || factor > 0.1f) << "battle_npc " << npc->id;

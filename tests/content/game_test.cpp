@@ -65,7 +65,7 @@ TEST_F(Game, LoadsEveryTable) {
 }
 
 // Code that reads a table includes its class.
-TEST_F(Game, HasRowsWhereItReads) {
+TEST_F(Game, TablesThatTheCodeReadsHaveRows) {
     std::set<std::string> tables;
     const std::regex included("#include \"config/(\\w+)_raw\\.h\"");
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
@@ -84,7 +84,7 @@ TEST_F(Game, HasRowsWhereItReads) {
         if (tables.contains(table->name.substr(0, table->name.rfind("_raw")))) EXPECT_GT(load(), 0u) << table->name;
 }
 
-TEST_F(Game, HasShipsForEveryTaste) {
+TEST_F(Game, HasShipsOfEveryNationTypeAndRarity) {
     std::set<int> nations, types, colors, rarities;
     for (ship_info_raw* row : ship_info_raw::GetDataList()) {
         const ShipItemData ship(row, true);
@@ -123,7 +123,7 @@ TEST_F(Game, HasAFormationForEachWaveOfTheCampaign) {
     EXPECT_EQ(levels, 48);
 }
 
-TEST_F(Game, EveryItemCanBeShown) {
+TEST_F(Game, EveryItemHasANameAndAnIcon) {
     for (item_raw* row : item_raw::GetDataList()) {
         const auto item = CommonItemData::CreateCommonItemData(row, 1);
         ASSERT_TRUE(item) << row->id;
@@ -132,7 +132,7 @@ TEST_F(Game, EveryItemCanBeShown) {
     }
 }
 
-TEST_F(Game, TradesAtPricesThatMakeSense) {
+TEST_F(Game, PricesArePositiveAndConsistent) {
     for (const crews_info_raw* crew : crews_info_raw::GetDataList()) {
         EXPECT_GT(crew->GetSellPrice(), 0) << crew->id;
         EXPECT_LT(crew->GetSellPrice(), crew->GetBuyPrice()) << crew->id;
@@ -152,7 +152,7 @@ TEST_F(Game, TradesAtPricesThatMakeSense) {
 }
 
 // Using up a ship has the same currency as removing its crews.
-TEST_F(Game, TakesOneKindOfMoneyForShipsAndTheirCrews) {
+TEST_F(Game, ConsumingShipsAndRemovingCrewsUseTheSameCurrency) {
     std::set<int> kinds{SystemConfig::ShipLvUpXpItemId};
     for (const crews_info_raw* crew : crews_info_raw::GetDataList()) kinds.insert(crew->change_price_type);
     for (const ship_levelup_raw* level : ship_levelup_raw::GetDataList()) kinds.insert(level->upgrade_need_item);

@@ -123,7 +123,7 @@ struct ItemWays : testing::Test {
 };
 
 // The ways to an item lead to battles that drop it, if there are any.
-TEST_F(ItemWays, LeadToWhereItemsDrop) {
+TEST_F(ItemWays, LeadToTheBattlesThatDropTheItem) {
     std::set<int> found;
     for (const item_raw* item : item_raw::GetDataList())
         for (const int id : item->get_item) {
@@ -137,7 +137,7 @@ TEST_F(ItemWays, LeadToWhereItemsDrop) {
         for (const int item : items) EXPECT_TRUE(found.contains(item)) << "no way leads to item " << item;
 }
 
-TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
+TEST_F(ItemWays, ChaptersAndSpecialActionsShowTheirRealDrops) {
     const auto comesOnce = [](int chapter, int hard, int item, int count) {  // for a first victory
         return campaign_level_raw::GetFirstDataIf([=](const auto& level) {
             return std::tie(level.campaign, level.hard, level.special_drop, level.special_drop_count) ==
@@ -162,7 +162,7 @@ TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
 }
 
 // They drop in battles, are sold in the market or are part of reward packages, or are merged from such items.
-TEST_F(ItemWays, WhatShipsAndCrewsNeedCanBeHad) {
+TEST_F(ItemWays, EveryUpgradeMaterialCanBeObtained) {
     std::set<int> had;
     for (const auto& [place, items] : brought) had.insert(items.begin(), items.end());
     for (const market_goods_info_raw* good : market_goods_info_raw::GetDataList()) had.insert(good->item_id);
@@ -183,7 +183,7 @@ TEST_F(ItemWays, WhatShipsAndCrewsNeedCanBeHad) {
 }
 
 // The shopping centre sells it, or it is offered when the player runs out of it.
-TEST_F(ItemWays, TheShopHasWhatItIsSaidToHave) {
+TEST_F(ItemWays, TheShopSellsEveryItemThatRefersToIt) {
     std::set<int> sold;
     for (const shop_raw* offer : shop_raw::GetDataList())
         sold.insert({offer->goods_item_id, item_raw::GetData(offer->goods_item_id)->p1});
@@ -202,7 +202,7 @@ TEST_F(ItemWays, TheShopHasWhatItIsSaidToHave) {
 
 // A chamber gives one of the fragments on its card, by the rule with exactly these fragments. The mode's card also
 // shows one.
-TEST_F(ItemWays, ChambersHoldTheFragmentsThatTheyShow) {
+TEST_F(ItemWays, DoomTowerChambersDropTheFragmentsTheyShow) {
     std::map<int, std::set<int>> ofRotation;
     for (const doomtower_level_raw* level : doomtower_level_raw::GetDataList()) {
         if (EDoomTowerLevelType(level->level_type) != EDoomTowerLevelType::Special) continue;

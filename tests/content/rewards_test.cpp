@@ -35,7 +35,7 @@ void ExpectNoStepBack(int Row::*package, std::vector<int Row::*> columns = {}) {
     }
 }
 
-TEST(Rewards, NeverFallFromStepToStep) {
+TEST(Rewards, NeverDecreaseFromStepToStep) {
     OpenGameDatabase();
     ExpectNoStepBack<campaign_level_raw>(&campaign_level_raw::first_win_reward, {&campaign_level_raw::level_type});
     ExpectNoStepBack<campaign_star_reward_raw>(&campaign_star_reward_raw::reward, {&campaign_star_reward_raw::hard});

@@ -71,7 +71,7 @@ struct ShipLooks : ShipModels, Tracked {
 
 }  // namespace
 
-TEST_F(ShipLooks, EverySizeHasEveryClip) {
+TEST_F(ShipLooks, EveryShipSizeHasEveryAnimation) {
     for (const char* name : {"Greywake", "Ironbrook", "SableGate", "Stormhold", "HollowReef"}) {
         const auto& ship = Commission(name);
         for (int type = 0; type <= static_cast<int>(ShipAnimTypes::DIE_MOVE); ++type)
@@ -80,13 +80,13 @@ TEST_F(ShipLooks, EverySizeHasEveryClip) {
     }
 }
 
-TEST_F(ShipLooks, OnlyWhatLivesBelowAndWhomItCallsComeUpFromThere) {
+TEST_F(ShipLooks, OnlyTheHollowReefAndItsPicketHaveAnAppearClip) {
     for (const char* name : {"HollowReef", "Picket"}) EXPECT_TRUE(Commission(name).HasAnim("appear")) << name;
     for (const char* name : {"Greywake", "SableGate", "Stormhold"})
         EXPECT_FALSE(Commission(name).HasAnim("appear")) << name;
 }
 
-TEST_F(ShipLooks, SheRocksAgainAfterHitsAndStaysDownAfterDeath) {
+TEST_F(ShipLooks, AShipIdlesAgainAfterHitsAndStaysSunkAfterItsDeath) {
     auto& ship = Commission("Greywake");
     ship.PlayAnimation(ShipAnimTypes::BIG_ATTACK_LEFT, 0, 0, true);
     EXPECT_EQ(Clip(ship), "BigAttackLeft0");
@@ -112,7 +112,7 @@ TEST_F(ShipLooks, SheRocksAgainAfterHitsAndStaysDownAfterDeath) {
     EXPECT_EQ(ends, 2);
 }
 
-TEST_F(ShipLooks, StatesFadeOnOneShipOnly) {
+TEST_F(ShipLooks, AStateMaterialFadesInOnItsOwnShipOnly) {
     auto &ship = Commission("Greywake"), &other = Commission("Greywake");
     auto& own = *ship.ShipConfig()->MaterialController();
     const int fade = ShaderPropertyId("_Fade");
@@ -144,7 +144,7 @@ TEST_F(ShipLooks, StatesFadeOnOneShipOnly) {
     EXPECT_EQ(Coats(ship), "Ship SelectShipHighlight ");
 }
 
-TEST_F(ShipLooks, FiresFollowTheirBuffsAndTheWakeHerSpeed) {
+TEST_F(ShipLooks, FireEffectsFollowTheirCountAndTheWakeTheSpeed) {
     auto& ship = Commission("Stormhold");
     ShipEffectConfig& effects = ship.ShipConfig()->EffectConfig;
     effects.AddShipOnFireEffect();
@@ -191,7 +191,7 @@ TEST_F(ShipLooks, ShotsLandOnTheSideThatFacesTheShooter) {
     EXPECT_EQ(shooter.GetRandomSpecialHitPoint(target, AttackWeaponType::WeaponMainGun), Vector3(0));
 }
 
-TEST_F(ShipLooks, DetailGoesWithTheDistance) {
+TEST_F(ShipLooks, LevelOfDetailDependsOnTheDistance) {
     SceneObject& eye = SceneObject::Create("Camera");
     eye.tag = "MainCamera";
     eye.AddComponent<Camera>();

@@ -14,7 +14,7 @@ size_t Triangles(const SceneObject& object, const std::string& level, bool isInL
 
 }  // namespace
 
-TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
+TEST_F(ShipModels, EveryShipHasTwoLevelsOfDetailAndItsPoints) {
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         SCOPED_TRACE(row->prefab_name);
         const SceneObject& ship = Launch(row->prefab_name);
@@ -37,7 +37,7 @@ TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
     }
 }
 
-TEST_F(ShipModels, LieSideBySide) {
+TEST_F(ShipModels, AllShipsAreDrawnSideBySide) {
     Camera& camera = MakeSeaAndCamera();
     std::vector<Vector3> berths;  // one row for each nation
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {

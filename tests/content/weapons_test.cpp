@@ -150,7 +150,7 @@ std::vector<const skill_info_raw*> AttacksOf(ship_info_raw& ship) {
 
 }  // namespace
 
-TEST_F(Weapons, EveryAssetAndSoundThatAnEffectOrARowNamesExists) {
+TEST_F(Weapons, EveryAssetAndSoundNamedByEffectsExists) {
     const std::regex path("\"(Assets/[^\"]+)\""), sound("Sound = \"(\\w+)\"");
     for (const char* folder : {"content/assets/Prefab/Battle/Effects", "content/assets/Prefab/Effect/Ship"})
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
@@ -176,7 +176,7 @@ TEST_F(Weapons, EveryAssetAndSoundThatAnEffectOrARowNamesExists) {
     EXPECT_EQ(placements.size(), 5u);
 }
 
-TEST_F(Weapons, EachShipFiresTheWeaponsOfItsSkillsAndEveryEndComesOnce) {
+TEST_F(Weapons, EveryShipFiresTheWeaponsOfItsSkills) {
     std::set<AttackWeaponType> weapons;
     std::set<EMissileFlyType> missiles;
     std::set<AirPlaneAttackType> paths;
@@ -223,7 +223,7 @@ TEST_F(Weapons, EachShipFiresTheWeaponsOfItsSkillsAndEveryEndComesOnce) {
     EXPECT_EQ(paths.size(), 5u);
 }
 
-TEST_F(Weapons, ARepeatedSalvoMakesNoNewObjectAndLeavesNothingShown) {
+TEST_F(Weapons, ARepeatedSalvoReusesItsObjects) {
     SetPace({0.3f, 1});
     for (const auto& [name, effect, flight] : {std::tuple{"Stormhold", "MainGun", "HeavyShell"},
                                                {"Greywake", "Torpedo", "Torpedo"},
@@ -252,7 +252,7 @@ TEST_F(Weapons, ARepeatedSalvoMakesNoNewObjectAndLeavesNothingShown) {
         EXPECT_EQ(Count(name), 0) << name;
 }
 
-TEST_F(Weapons, EveryFlightEndsOnItsTargetFarOrNear) {
+TEST_F(Weapons, EveryProjectileEndsAtItsTarget) {
     const auto flight = [&](const char* name) { return &Data<ProjectileMoveConfigBase>(ProjectileConfigPath(name)); };
     for (const Pace pace : kPaces)
         for (const Vector3 target : {Vector3(30, 1, 50), Vector3(1, 1, 0.5f), Vector3(0, 2, 0)})
@@ -303,7 +303,7 @@ TEST_F(Weapons, AShellRisesToItsApex) {
     EXPECT_NEAR(shell.Position().z, 30.05, 0.001);
 }
 
-TEST_F(Weapons, AShotWithNothingToFireOrToShowStillEnds) {
+TEST_F(Weapons, AShotWithoutBulletsOrAssetsStillEnds) {
     ShipViewController& ship = Launch("Greywake");
     for (const auto& [effect, flight, bullets] : {std::tuple{"Beam", "Beam", 1},
                                                   {"MainGun", "Shell", 0},
@@ -323,7 +323,7 @@ TEST_F(Weapons, AShotWithNothingToFireOrToShowStillEnds) {
     ExpectAllLanded(heard);
 }
 
-TEST_F(Weapons, ASalvoWaitsForItsLastTubeWhichAimsAhead) {
+TEST_F(Weapons, ATorpedoSalvoEndsWithItsLastTorpedo) {
     ShipViewController& ship = Launch("Greywake");
     Data<TorpedoMoveConfig>(ProjectileConfigPath("Torpedo")).BulletShootInterval = 2;  // longer than the torpedo's run
     Data<AttackEffectConfigBase>(AttackEffectPath("Torpedo")).TargetShipForwardSpeed = {0, 0, 3};
@@ -339,7 +339,7 @@ TEST_F(Weapons, ASalvoWaitsForItsLastTubeWhichAimsAhead) {
     EXPECT_EQ(running[0]->TargetPosition, Vector3(-8, -0.5f, 12));
 }
 
-TEST_F(Weapons, OnlyThoseOnTheTargetsSideTurnAndFireAllAtOnceOrInTurn) {
+TEST_F(Weapons, OnlyGunsOnTheTargetsSideTurnAndFire) {
     using enum SideDirection;
     const auto type = AttackWeaponType::WeaponSubGun;
     ShipViewController& ship = Launch("CoralLantern");  // two twin guns on each side, and one at the stern
@@ -362,7 +362,7 @@ TEST_F(Weapons, OnlyThoseOnTheTargetsSideTurnAndFireAllAtOnceOrInTurn) {
     EXPECT_EQ(turns, 3);
 }
 
-TEST_F(Weapons, MuzzlesRippleOverAllTurretsUntilTheTimeIsUp) {
+TEST_F(Weapons, MuzzleFlashesAppearOnOneTurretAfterAnother) {
     const ShipWeaponConfig& weapons = Launch("CoralLantern").ShipConfig()->WeaponConfig;  // twin guns
     const std::string flash = kBattleFx + "Common/Heal";  // lasts long enough to be counted
     PooledEffects::Despawn(PooledEffects::Spawn(flash, Vector3(0)));
@@ -377,7 +377,7 @@ TEST_F(Weapons, MuzzlesRippleOverAllTurretsUntilTheTimeIsUp) {
     }
 }
 
-TEST_F(Weapons, ALauncherThatIsBuiltInDoesNotTurn) {
+TEST_F(Weapons, AFixedLauncherDoesNotTurn) {
     for (const bool canTurn : {false, true}) {
         auto& gun = *Make(R"(object "Lance" { LaserGunController { } })").GetComponent<LaserGunController>();
         gun.CanRotateYaw = canTurn;
@@ -389,7 +389,7 @@ TEST_F(Weapons, ALauncherThatIsBuiltInDoesNotTurn) {
     }
 }
 
-TEST_F(Weapons, WhoLeavesInTheMiddleOfASalvoLeavesNothingAndHearsNoMore) {
+TEST_F(Weapons, DisposingShipsDuringASalvoRemovesTheirShots) {
     pools->SetActive(false);
     // While tubes wait, while all torpedoes are on the way, and while bombs fall.
     for (const float seconds : {0.1f, 0.7f, 2.9f}) {
@@ -418,7 +418,7 @@ TEST_F(Weapons, WhoLeavesInTheMiddleOfASalvoLeavesNothingAndHearsNoMore) {
     }
 }
 
-TEST_F(Weapons, FlakMeetsPlanesOfWhichOneFallsWithoutItsBombs) {
+TEST_F(Weapons, AntiAirGunsFireAndAShotDownPlaneDropsNoBombs) {
     ShipViewController &carrier = Launch("Heronwing"), &target = Launch("Ironbrook", {-55, 0, 8});
     ShipAntiAirGunConfig& guns = *target.ShipConfig()->AttachmentConfig.AntiAirGunConfig;
     for (int i = 0; i < 5000 && !guns.LongRangeAntiAirGun.BulletEmitter; ++i)
@@ -453,7 +453,7 @@ TEST_F(Weapons, APlaneThatIsTooLateForItsFormationStillAttacks) {
     ExpectAllLanded(heard);
 }
 
-TEST_F(Weapons, APlanesWayLeadsThroughItsPoints) {
+TEST_F(Weapons, ThePathOfAPlaneLeadsThroughItsControlPoints) {
     AirPlaneMoveConfig flight;
     flight.AttackDownDistanceRangeRatio = {0.1f, 0.5f};
     flight.OnLoaded();
@@ -494,7 +494,7 @@ TEST_F(Weapons, ABeamFollowsItsTargetAndHoldsUntilItIsStopped) {
     EXPECT_EQ(ends, 3);
 }
 
-TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipUntilItIsGone) {
+TEST_F(Weapons, AShieldMutesHitSoundsUntilItDisappears) {
     const auto raise = [&](ShipViewController& ship) {
         SkillEffectCast cast;
         cast.skillCaster = ship.ShipConfig();
@@ -526,7 +526,7 @@ TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipUntilItIsGone) {
     EXPECT_FALSE(silent(second));
 }
 
-TEST_F(Weapons, SkillEffectsFindTheirPlaces) {
+TEST_F(Weapons, SkillEffectsAppearAtTheirConfiguredPlaces) {
     ShipViewController &caster = Launch("NorthernOath"), &target = Launch("Picket", {-40, 0, 0});
     SkillEffectCast cast;
     cast.weapons = caster.GetWeaponControllers(AttackWeaponType::WeaponMainGun);
@@ -559,7 +559,7 @@ TEST_F(Weapons, SkillEffectsFindTheirPlaces) {
     EXPECT_EQ(Count("Detonation") + Count("Rally") + Count("Maelstrom"), 0);
 }
 
-TEST_F(Weapons, AClipsEventShowsItsEffectAndASummonTellsItsMoments) {
+TEST_F(Weapons, AnimationEventsShowEffectsAndSummonsCallBack) {
     SceneObject& model = Make(R"(object "Model" {
         position = (3, 5, 0), ShipAnimationPlayer { AnimationEventListeners = [ @Effects ] }
         SummonAnimController { SummonDelayTime = 0.5 }

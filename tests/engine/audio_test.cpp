@@ -12,8 +12,8 @@
 
 namespace {
 
-struct Hearing : testing::Test {
-    Hearing() { Mixer::Instance().SetOutput(AudioOutput::Recording()); }
+struct AudioTest : testing::Test {
+    AudioTest() { Mixer::Instance().SetOutput(AudioOutput::Recording()); }
 
     // Creates a clip with 0.8 of the maximum amplitude. The effects are those of sox.
     std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, const std::string& effects = "") {
@@ -50,7 +50,7 @@ struct Hearing : testing::Test {
     TestFolder folder;
 };
 
-TEST_F(Hearing, ASoundIsHeardWhenItIsPlayedAlsoInAPauseAndTellsOfItsEnd) {
+TEST_F(AudioTest, ASoundPlaysDuringAPauseAndReportsItsEnd) {
     SoundGroup& group = AddGroup("bell", 1);
     Clock::Instance().timeScale = 0;
     EXPECT_EQ(Listen(), Vector2(0));
@@ -75,7 +75,7 @@ TEST_F(Hearing, ASoundIsHeardWhenItIsPlayedAlsoInAPauseAndTellsOfItsEnd) {
     EXPECT_THROW(AudioClip("no sound"), std::runtime_error);
 }
 
-TEST_F(Hearing, ASoundComesFromItsSideOfTheCameraAndIsSofterFromAfar) {
+TEST_F(AudioTest, ASoundComesFromItsSideOfTheCameraAndIsSofterFromAfar) {
     AddGroup("gun", 3);
     SceneObject& camera = SceneObject::Create("Camera");
     camera.tag = "MainCamera";
@@ -95,7 +95,7 @@ TEST_F(Hearing, ASoundComesFromItsSideOfTheCameraAndIsSofterFromAfar) {
     EXPECT_NEAR(Listen().y, right.y, 0.01);
 }
 
-TEST_F(Hearing, ManyAtOnceDoNotClip) {
+TEST_F(AudioTest, ManySoundsAtOnceDoNotClip) {
     AddGroup("gun", 1).voices = 20;
     for (int twice = 0; twice < 2; ++twice) Sounds::Instance().Play("gun");
     EXPECT_EQ(Mixer::Instance().Playing().size(), 1u);  // equal sounds at the same moment would only be louder
@@ -111,7 +111,7 @@ TEST_F(Hearing, ManyAtOnceDoNotClip) {
     EXPECT_EQ(std::system(fmt::format("test $(soxi -D {0})/$(soxi -c {0}) = 1.200000/2", file.string()).c_str()), 0);
 }
 
-TEST_F(Hearing, ASoundThatIsStoppedDoesNotTick) {
+TEST_F(AudioTest, AStoppedSoundEndsWithoutAClick) {
     for (const double length : {2, 10}) {  // decoded at once, and during playback
         Voice& voice = Mixer::Instance().Play(Tone("cut", length), AudioBus::Direct);
         Pass(0.52);  // up to a peak of the wave
@@ -125,7 +125,7 @@ TEST_F(Hearing, ASoundThatIsStoppedDoesNotTick) {
     EXPECT_LT(steepest, 0.07 * 32767);  // the tone itself has 0.05
 }
 
-TEST_F(Hearing, ASourceBeginsAnywherePausesLoopsAndEndsWithItsObject) {
+TEST_F(AudioTest, ASourceCanStartAnywherePauseAndLoop) {
     for (const int silence : {2, 10}) {  // a clip decoded at once, and one decoded during playback
         auto& source = SceneObject::Create("Voice").AddComponent<AudioSource>();
         source.clip = Tone("late", 1, fmt::format("pad {}", silence));
@@ -145,7 +145,7 @@ TEST_F(Hearing, ASourceBeginsAnywherePausesLoopsAndEndsWithItsObject) {
     }
 }
 
-TEST_F(Hearing, SongsFadeIntoEachOtherAndFollowOneAnother) {
+TEST_F(AudioTest, SongsFadeIntoEachOtherAndFollowOneAnother) {
     Music& music = Music::Instance();
     music.CreatePlaylist("List").songs = {{Tone("left", 4, "remix 1 0")}, {Tone("right", 4, "remix 0 1")}};
     music.ChangePlaylist("List");

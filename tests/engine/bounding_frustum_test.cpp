@@ -22,7 +22,7 @@ struct FrustumTest : testing::Test {
     BoundingFrustum frustum;
 };
 
-TEST_F(FrustumTest, ShapesAreOutsideCrossingOrInsideHoweverItWasMade) {
+TEST_F(FrustumTest, ShapesAreFoundOutsideCrossingOrInside) {
     BoundingFrustum ofValues, ofMatrix;
     ofValues.Update({10, 0, 0}, FromEuler({0, 90, 0}), 90, 1, 100, 1);
     ofMatrix.Update(camera.ProjectionMatrix() * camera.ViewMatrix());
@@ -52,7 +52,7 @@ TEST_F(FrustumTest, ShapesAreOutsideCrossingOrInsideHoweverItWasMade) {
     EXPECT_TRUE(frustum.IntersectsOrientedBox(pole, kForward, kUp, kRight));
 }
 
-TEST_F(FrustumTest, AnotherFarPlaneLeavesTheCornersAlone) {
+TEST_F(FrustumTest, ANearerFarPlaneDoesNotMoveTheCorners) {
     frustum.Update(camera, 50);
     EXPECT_TRUE(frustum.Contains({59, 0, 0}));
     EXPECT_FALSE(frustum.Contains({61, 0, 0}));

@@ -25,7 +25,7 @@ TEST_F(CameraRig, FollowsAndAimsInTheTargetsOwnSpace) {
     EXPECT_AT(eye.Forward(), 0, 0, 1);
 }
 
-TEST_F(CameraRig, BlendsByTheTableAndGoesOnFromWhereItIs) {
+TEST_F(CameraRig, BlendsByTheTableAndContinuesFromTheCurrentPosition) {
     brain.customBlends = Load<CameraBlendTable>("t.asset", R"(CameraBlendTable { entries = [
         { to = "Crit", blend = { seconds = 9 } }, { from = "Main", to = "Crit", blend = { style = Cut } } ] })");
     SceneObject& main = Make(R"(object "Main" { VirtualCamera { fieldOfView = 40 } })");
@@ -50,7 +50,7 @@ TEST_F(CameraRig, BlendsByTheTableAndGoesOnFromWhereItIs) {
     EXPECT_AT(eye.Position(), 6, 1, 0);
 }
 
-TEST_F(CameraRig, AListPlaysItsCamerasInTurnEachTimeItIsSwitchedOn) {
+TEST_F(CameraRig, ABlendListPlaysItsCamerasInOrder) {
     SceneObject& list = Make(R"(object "List" { position = (0, 0, 50)
         BlendListCamera { follow = @, instructions = [ { camera = @A, hold = 0.5 }, { camera = @B, blend = { style = Linear, seconds = 1 } } ] }
         object "A" { VirtualCamera { followOffset = (4, 0, 0) } }
@@ -69,7 +69,7 @@ TEST_F(CameraRig, AListPlaysItsCamerasInTurnEachTimeItIsSwitchedOn) {
     }
 }
 
-TEST_F(CameraRig, AGroupIsKeptInTheMiddleAndInView) {
+TEST_F(CameraRig, ATargetGroupStaysCentredAndInView) {
     SceneObject& all =
         Make(R"(object "All" { object "A" { position = (-10, 0, 0) }, object "B" { position = (40, 0, 0) }
         object "Group" { TargetGroup { slots = [ { target = @A, radius = 10 }, { target = @B, weight = 0 }, { } ] } }
@@ -85,7 +85,7 @@ TEST_F(CameraRig, AGroupIsKeptInTheMiddleAndInView) {
     EXPECT_AT(group.Owner().Position(), -10, 0, 0);
 }
 
-TEST_F(CameraRig, AnImpulseShakesThoseOnItsChannelAndLeavesNothing) {
+TEST_F(CameraRig, AnImpulseShakesOnlyCamerasOnItsChannel) {
     source->files["n.asset"] = "NoiseSignal { position = [ { amplitude = (0, 1, 0), frequency = 1 } ] }";
     auto& impulse = *Make(R"(object "Cam" { VirtualCamera { }, ImpulseSource { definition = {
         signal = "n.asset", randomize = false, amplitudeGain = 2, envelope = { sustain = 0.5, decay = 0.5 } } } })")

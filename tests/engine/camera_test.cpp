@@ -39,7 +39,7 @@ TEST(Camera, ConvertsBetweenTheWorldAndTheScreen) {
     DestroySingletons();
 }
 
-TEST(Camera, AnObliqueNearPlaneCutsOffWhatLiesBehindItAndMovesNothing) {
+TEST(Camera, AnObliqueNearPlaneCutsTheViewWithoutMovingIt) {
     const Camera& camera = SceneObject::Create("Camera").AddComponent<Camera>();
     const Matrix oblique = camera.ObliqueProjection({0, 1, 0, -2});  // keeps what is higher than 2
     const auto onScreen = [](const Matrix& projection, const Vector3& point) {

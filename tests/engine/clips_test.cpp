@@ -32,7 +32,7 @@ struct Clips : TextScene {
     EventLog& log = ship.AddComponent<EventLog>();
 };
 
-TEST_F(Clips, KeysAreBlendedWithoutOvershootAndTurnsMayBeMany) {
+TEST_F(Clips, KeysAreInterpolatedWithoutOvershoot) {
     auto& player = ship.AddComponent<ClipPlayer>();
     player.clip = Load<AnimationClip>("a.asset", R"(AnimationClip { channels = [
         { keys = [ (0, 0, 0, 0), (1, 10, 0, 0), (2, 10, 0, 0), (3, 0, 0, 0) ] }
@@ -51,7 +51,7 @@ TEST_F(Clips, KeysAreBlendedWithoutOvershootAndTurnsMayBeMany) {
     EXPECT_FALSE(player.Play("unknown"));
 }
 
-TEST_F(Clips, EachEventComesOnceARoundHoweverLongTheFrame) {
+TEST_F(Clips, EachEventIsRaisedOncePerLoopEvenInLongFrames) {
     const std::string events = R"(events = [ { time = 1, function = "End" }, { function = "Go", parameter = "!" },
                                              { time = 0.5, function = "Mid" } ])";
     auto& player = ship.AddComponent<ClipPlayer>();
@@ -102,7 +102,7 @@ TEST_F(Clips, StatesCrossFadeAndTellTheirEndOnce) {
     EXPECT_FALSE(player.HasState("idle"));
 }
 
-TEST_F(Clips, WhatTheNextStateDoesNotMoveGoesBackToRest) {
+TEST_F(Clips, PartsThatTheNextStateDoesNotMoveReturnToRest) {
     arm.SetLocalPosition({2, 0, 0});
     auto& player = ship.AddComponent<NamedStatePlayer>();
     player.Play(player.AddState("out", Slide("Out", 10, 10)));
@@ -117,7 +117,7 @@ TEST_F(Clips, WhatTheNextStateDoesNotMoveGoesBackToRest) {
     EXPECT_EQ(X(), 3);
 }
 
-TEST_F(Clips, TheAnimatorFollowsTriggersEndsNumbersAndHooks) {
+TEST_F(Clips, TheAnimatorChangesStatesByTriggersAndBlendsByParameters) {
     Slide("Idle", 1, 1, "looping = true"), Slide("Hit", 10, 20), Slide("Up", 100, 100);
     auto& animator = ship.AddComponent<Animator>();
     animator.controller = Load<AnimatorController>("c.asset", R"(AnimatorController {
@@ -170,7 +170,7 @@ std::string SkinnedGltf(uint8_t topJoint) {
            ToBase64(bytes) + "\"}]}";
 }
 
-TEST_F(Clips, ASkinBendsWithTheTakeOfItsFile) {
+TEST_F(Clips, ASkinnedMeshFollowsTheAnimationOfItsFile) {
     source->files["a.gltf"] = SkinnedGltf(1);
     source->files["Wave.asset"] = R"(AnimationClip { model = "a.gltf", take = "Wave" })";
     SceneObject& man = Make(R"(object "Man" { position = (0, 0, 7), ClipPlayer { clip = "Wave.asset" }

@@ -67,7 +67,7 @@ TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
     EXPECT_EQ(device->ReadFrame()->At(1, 1), kGreen);
 }
 
-TEST(GraphicsDevice, DrawsTogetherWhatNothingLiesBetween) {
+TEST(GraphicsDevice, MergesBatchesUnlessAnotherLiesBetweenThem) {
     const auto device = GraphicsDevice::WithoutDisplay(32, 16);
     const auto red = std::make_shared<Image>(2, 2, kRedInk), green = std::make_shared<Image>(2, 2, kGreen);
     DrawList list;
@@ -89,7 +89,7 @@ TEST(GraphicsDevice, DrawsTogetherWhatNothingLiesBetween) {
     EXPECT_EQ(device->Counters().drawCalls, 3);
 }
 
-TEST(Image, ReadsWhatItWroteAndRefusesTheRest) {
+TEST(Image, ReadsItsOwnFilesAndRefusesUnreadableOnes) {
     Image image(3, 2, kRedInk);
     image.At(2, 1) = {1, 2, 3, 4};
     const auto png = image.ToPng();

@@ -45,7 +45,7 @@ TEST_F(Effects, ParticlesAreDrawnFromBackToFront) {
     EXPECT_EQ(depths, (std::vector<float>{20, 4, 3, -7}));
 }
 
-TEST_F(Effects, ATrailIsAsLongAsItsTimeAndDoesNotCrossFromItsLastUse) {
+TEST_F(Effects, ATrailLastsForItsTimeAndStartsAnewWhenReused) {
     auto& pool = SceneObject::Create("Pools").AddComponent<SpawnPool>();
     const auto prefab =
         Load<Prefab>("s.prefab", R"(object "Shell" { TrailRenderer { time = 0.625, widthMultiplier = 2 } })");
@@ -88,7 +88,7 @@ struct HookLog : Component {
     std::string calls;
 };
 
-TEST_F(Effects, PooledObjectsWakeOnceAndAreSwitchedOnInPlace) {
+TEST_F(Effects, PooledObjectsAreReusedAtTheirNewPlace) {
     TextTypes::Instance().AddComponent<HookLog>("HookLog");
     source->files["s.prefab"] = R"(object "Shot" { HookLog { } })";
     auto& pool = *Make(R"(object "Pools" { SpawnPool { contents = [ { prefab = "s.prefab", count = 1 } ] } })")

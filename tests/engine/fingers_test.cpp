@@ -36,7 +36,7 @@ TEST_F(FingerNotices, TellTapsFromSwipesAndFromSlowDrags) {
     }
 }
 
-TEST_F(FingerNotices, TheFilterGoesByWhereAFingerBegan) {
+TEST_F(FingerNotices, TheFilterIgnoresFingersThatStartedOnTheUi) {
     auto* button = ui::Make<ui::Graph>();
     button->SetShape(ui::Shape::Rect, {1, 1, 1, 1});
     button->SetSize({200, 200});

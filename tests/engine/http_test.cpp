@@ -64,7 +64,7 @@ TEST_F(Http, KeepsOnlyWholeFiles) {
     EXPECT_FALSE(Ask({.url = "/picture", .file = file / "below-a-file"}).IsOk());
 }
 
-TEST_F(Http, SaysWhatWentWrong) {
+TEST_F(Http, ReportsFailedRequests) {
     const HttpAnswer missing = Ask({.url = "/missing"});
     EXPECT_EQ(missing.status, 404);
     EXPECT_FALSE(missing.IsOk());

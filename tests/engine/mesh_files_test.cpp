@@ -30,7 +30,7 @@ std::string Gltf(int lastIndex) {
            number(bytes.size()) + std::string("BIN\0", 4) + bytes;
 }
 
-TEST(MeshFiles, AreTurnedIntoOurLeftHandedWorld) {
+TEST(MeshFiles, AreConvertedToLeftHandedCoordinates) {
     for (const auto& mesh : {ReadObj(kObj, "a.obj"), ReadGltf(Gltf(2), "a.glb")}) {
         ASSERT_EQ(mesh->indices.size(), 3u);
         EXPECT_EQ(mesh->bounds.least, Vector3(-2, 0, 0));
@@ -44,7 +44,7 @@ TEST(MeshFiles, AreTurnedIntoOurLeftHandedWorld) {
     EXPECT_EQ(ReadObj(std::string(kObj) + "usemtl glass\nf 1 2 3\nf 3 2 1\n", "a.obj")->submeshes.size(), 2u);
 }
 
-TEST(MeshFiles, BrokenOnesAreRefused) {
+TEST(MeshFiles, BrokenFilesAreRefused) {
     for (const char* text : {"", "v 0 0 0\nf 1 1\n", "v 0 0 0\nf 1 2 3\n", "v 0 0 0\nf a b c\n"})
         EXPECT_THROW(ReadObj(text, "a.obj"), std::runtime_error) << text;
     EXPECT_THROW(ReadGltf(Gltf(3), "a.glb"), std::runtime_error);

@@ -58,7 +58,7 @@ TEST_F(ParticleSystemTest, BurstsOnceACycleAndEnds) {
     EXPECT_EQ(system.Count(), 4u);
 }
 
-TEST_F(ParticleSystemTest, LivingParticlesStayInTheWorldOrMoveAlong) {
+TEST_F(ParticleSystemTest, ParticlesStayInTheWorldOrFollowTheirObject) {
     for (const bool worldSpace : {true, false}) {
         system.worldSpace = worldSpace;
         system.rate = 0;

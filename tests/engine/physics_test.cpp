@@ -23,7 +23,7 @@ struct Physics : TextScene {
     SceneObject* floor;
 };
 
-TEST_F(Physics, ABodyFallsOntoWhatStandsAndBothHearOfItOnce) {
+TEST_F(Physics, AFallingBodyReportsItsCollisionOnceToBothObjects) {
     SceneObject& crate =
         Make(R"(object "Crate" { position = (3, 4, 0), scale = (2, 2, 2), RigidBody { }, BoxCollider { } })");
     auto& ofCrate = crate.AddComponent<Witness>();
@@ -37,7 +37,7 @@ TEST_F(Physics, ABodyFallsOntoWhatStandsAndBothHearOfItOnce) {
     EXPECT_LT(ofFloor.met[0].normal.y, -0.9f);
 }
 
-TEST_F(Physics, WhoIsSwitchedOffMovedOrKinematicIsTakenAsHeIs) {
+TEST_F(Physics, InactiveMovedAndKinematicBodies) {
     SceneObject& crate =
         Make(R"(object "Crate" { position = (0, 4, 0), RigidBody { isKinematic = true }, BoxCollider { } })");
     Step(0.02, 50);
@@ -57,7 +57,7 @@ TEST_F(Physics, WhoIsSwitchedOffMovedOrKinematicIsTakenAsHeIs) {
     EXPECT_LT(crate.Position().y, -5);
 }
 
-TEST_F(Physics, ARayEntersEachSurfaceOnceAndNoneThatItStartsFrom) {
+TEST_F(Physics, ARayHitsEachObjectOnceExceptTheOneItStartsFrom) {
     Make(R"(object "Wall" { position = (6, 1, 0), BoxCollider { size = (2, 4, 2) } })");
     Make(R"(object "Ball" { position = (-4, 1, 0), SphereCollider { radius = 1 } })");
     const auto right = space->RayCastAll({0, 1, 0}, kRight, 20);
@@ -87,7 +87,7 @@ TEST_F(Physics, AJointHoldsAnArmAtItsShoulder) {
     EXPECT_NEAR(arm.Position().z, 0, 0.001) << "flat";
 }
 
-TEST_F(Physics, AForceMovesAndTheSameMovesGiveTheSameCourse) {
+TEST_F(Physics, TheSameForceAlwaysGivesTheSameMovement) {
     const auto run = [&] {
         SceneObject& ball =
             Make(R"(object "Ball" { position = (0, 0.5, 0), RigidBody { mass = 2 }, SphereCollider { } })");

@@ -86,7 +86,7 @@ TEST_F(SceneRendererTest, DrawsMaterialsCamerasAndLayersInTheirOrder) {
     EXPECT_EQ(visibleNotices, 0);
 }
 
-TEST_F(SceneRendererTest, ManyAlikeAreDrawnAtOnceAndTheHiddenNotAtAll) {
+TEST_F(SceneRendererTest, EqualObjectsShareADrawCallAndHiddenOnesAreSkipped) {
     RenderSettings::Instance().quality.castShadows = false;
     Make(kCamera);
     for (int i = 0; i < 50; ++i)
@@ -96,7 +96,7 @@ TEST_F(SceneRendererTest, ManyAlikeAreDrawnAtOnceAndTheHiddenNotAtAll) {
     EXPECT_EQ(device->Counters().triangles, 25 * 12);
 }
 
-TEST_F(SceneRendererTest, CopiesOfAMaterialAreDrawnAtOnceUntilOneChanges) {
+TEST_F(SceneRendererTest, CopiesOfAMaterialShareADrawCallUntilOneChanges) {
     Make(kCamera);
     Material* last = nullptr;
     for (const float x : {-1.5f, 0.0f, 1.5f}) {
@@ -112,7 +112,7 @@ TEST_F(SceneRendererTest, CopiesOfAMaterialAreDrawnAtOnceUntilOneChanges) {
     EXPECT_EQ(device->Counters().drawCalls, 2);
 }
 
-TEST_F(SceneRendererTest, EffectsOfOneLookAreDrawnAtOnceUnlessAnotherLiesBetweenThem) {
+TEST_F(SceneRendererTest, EffectsWithOneMaterialShareADrawCallUnlessAnotherLiesBetweenThem) {
     source->files["Smoke.mat"] = R"(Material { shader = "Unlit/Transparent", _BaseColor = (1, 0, 0, 1) })";
     Make(kCamera).tag = "MainCamera";
     const auto line = [&](const char* material, const Vector3& place) -> SceneObject& {
@@ -170,7 +170,7 @@ TEST_F(SceneRendererTest, DrawsTheSeaUnderTheSky) {
 
 constexpr const char* kRedBox = R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })";
 
-TEST_F(SceneRendererTest, AnyQualityGivesAPictureAndOldSizesAreFreed) {
+TEST_F(SceneRendererTest, EveryResolutionIsDrawnAndOldBuffersAreFreed) {
     Make(kCamera);
     Make(kRedBox);
     RenderSettings::Instance().quality.samples = 64;
@@ -181,7 +181,7 @@ TEST_F(SceneRendererTest, AnyQualityGivesAPictureAndOldSizesAreFreed) {
     }
 }
 
-TEST_F(SceneRendererTest, BrightThingsGlowAndCornersDarkenForCamerasThatAsk) {
+TEST_F(SceneRendererTest, GlowAndVignetteNeedPostProcessing) {
     source->files["Hot.mat"] = R"(Material { shader = "Effect", _Intensity = 6 })";
     Camera& camera =
         *Make(
@@ -206,7 +206,7 @@ TEST_F(SceneRendererTest, BrightThingsGlowAndCornersDarkenForCamerasThatAsk) {
     EXPECT_NEAR(corner(), 102, 2);
 }
 
-TEST_F(SceneRendererTest, ALooseMeshIsDrawnForOneFrameAndItsCamera) {
+TEST_F(SceneRendererTest, ALooseMeshIsDrawnInOneFrameByOneCamera) {
     Camera& camera = *Make(kCamera).GetComponent<Camera>();
     Camera& other = *Make(kCamera).GetComponent<Camera>();
     other.target = Image::RenderTarget(16, 16);
@@ -219,7 +219,7 @@ TEST_F(SceneRendererTest, ALooseMeshIsDrawnForOneFrameAndItsCamera) {
     EXPECT_EQ(Draw().At(32, 32), kBlack);
 }
 
-TEST_F(SceneRendererTest, PicturesAreCopiedBlurredAndMadeOfTheDepth) {
+TEST_F(SceneRendererTest, CopiedBlurredAndDepthOnlyImages) {
     const auto dot = std::make_shared<Image>(16, 16, kBlack);
     dot->At(8, 4) = kRed;
     const auto sharp = Image::RenderTarget(16, 16), soft = Image::RenderTarget(16, 16);
@@ -245,7 +245,7 @@ TEST_F(SceneRendererTest, PicturesAreCopiedBlurredAndMadeOfTheDepth) {
     EXPECT_EQ(device->Read(sharp)->At(1, 1).r, 255);
 }
 
-TEST_F(SceneRendererTest, PaintKeepsItsPatternOnTheSidesUntilTheTextureLimitBlursIt) {
+TEST_F(SceneRendererTest, TheTextureLimitBlursFinePatterns) {
     const auto stripes = std::make_shared<Image>(64, 64, kBlack);
     for (int i = 0; i < 64 * 64; ++i)
         if (i / 64 % 4 < 2) stripes->At(i % 64, i / 64) = Pixel(255, 255, 255);
@@ -258,7 +258,7 @@ TEST_F(SceneRendererTest, PaintKeepsItsPatternOnTheSidesUntilTheTextureLimitBlur
     EXPECT_LT(contrast(), 10);
 }
 
-TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
+TEST_F(SceneRendererTest, TheSeaShowsItsReflectionTextures) {
     Make(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
     Make(R"(object "Sun" { euler = (50, 180, 0) Light { } })");
     source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 6000 } })";
@@ -286,7 +286,7 @@ TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
 }
 
 // Checks that each value written by code changes the image, because misspelt names are ignored silently.
-TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
+TEST_F(SceneRendererTest, ShadersUseEveryValueThatTheGameSets) {
     source->files["Ball.mesh"] = R"(Mesh "Ball" { sphere { radius = 2, sides = 16, rings = 12 } })";
     Make(R"(object "Camera" { position = (0, 1, -5) Camera { } })");
     Make(R"(object "Sun" { euler = (50, 30, 0) Light { } })");
@@ -340,7 +340,7 @@ TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
     }
 }
 
-TEST_F(SceneRendererTest, TheLensFlaresUntilSomethingHidesTheSun) {
+TEST_F(SceneRendererTest, TheLensFlareDisappearsWhenTheSunIsHidden) {
     Make(R"(object "Camera" { tag = "MainCamera", euler = (-20, 0, 0) Camera { clear = SolidColor } LensFlare { } })");
     Make(R"(object "Sun" { euler = (20, 180, 0) Light { } })");  // in the centre of the image
     EXPECT_GT(Draw().At(32, 38).r, 20);
@@ -348,7 +348,7 @@ TEST_F(SceneRendererTest, TheLensFlaresUntilSomethingHidesTheSun) {
     EXPECT_EQ(Draw().At(32, 38), kBlack);
 }
 
-TEST_F(SceneRendererTest, FramesAreTimedWhileSomebodyWantsToKnow) {
+TEST_F(SceneRendererTest, FramesAreTimedOnlyOnRequest) {
     if (!FrameTiming::IsSupported()) GTEST_SKIP() << GraphicsCard::Instance().name << " has no timer";
     Make(kCamera);
     for (const bool isWanted : {false, true}) {

@@ -108,7 +108,7 @@ TEST_F(SceneTest, HooksRunInOrder) {
     EXPECT_EQ(calls, "awake enable start update disable enable update update disable destroy ");
 }
 
-TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
+TEST_F(SceneTest, ASingleLoadReplacesAllObjectsExceptKeptOnes) {
     ExpectError("A/Missing.scene");
     source->files["A/Port.scene"] = R"(object "One" { Only { } } object "Sea" { })";
     SceneObject::Create("launcher").KeepOnLoad();
@@ -139,7 +139,7 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     EXPECT_FALSE(missing->scene);
 }
 
-TEST_F(SceneTest, OfASingleInstanceTheFirstStays) {
+TEST_F(SceneTest, OnlyTheFirstInstanceOfASingletonComponentStays) {
     SceneObject& first = SceneObject::Create("first");
     Only& only = first.AddComponent<Only>();
     const Ref<SceneObject> second = &SceneObject::Create("second");
@@ -152,7 +152,7 @@ TEST_F(SceneTest, OfASingleInstanceTheFirstStays) {
     EXPECT_EQ(Only::Instance(), &next);
 }
 
-TEST_F(SceneTest, WholeSubtrees) {
+TEST_F(SceneTest, OperationsOnWholeSubtrees) {
     SceneObject& root = SceneObject::Create("root");
     SceneObject& child = SceneObject::Create("child", &root);
     const Ref<SceneObject> grandchild = &SceneObject::Create("grandchild", &child);
@@ -169,7 +169,7 @@ TEST_F(SceneTest, WholeSubtrees) {
     EXPECT_EQ(root.ChildCount(), 0);
 }
 
-TEST_F(SceneTest, PlacesAndParents) {
+TEST_F(SceneTest, PositionsRelativeToParents) {
     SceneObject& parent = SceneObject::Create("parent");
     parent.SetPosition({10, 0, 0});
     parent.SetEulerAngles({0, 90, 0});

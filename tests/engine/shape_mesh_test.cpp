@@ -15,7 +15,7 @@ static float Volume(const Mesh& mesh) {
     return volume;
 }
 
-TEST(ShapeMesh, AreClosedAndLookOutwards) {
+TEST(ShapeMesh, ShapesAreClosedAndFaceOutwards) {
     const std::pair<const char*, float> cases[] = {
         {"box { at = (5, 1, 0), size = (2, 3, 4) }", 24},
         {"box { at = (5, 1, 0), size = (2, 3, 4), mirror = true }", 48},

@@ -15,7 +15,7 @@ protected:
 
 TextRun Plain(const std::string& text, float size = 20) { return {text, {.size = size}, {}, {}}; }
 
-TEST_F(TextLayoutTest, BreaksLinesWhereTheScriptAllows) {
+TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfEachWritingSystem) {
     const struct {
         const char* text;
         std::vector<size_t> lineStarts;
@@ -71,7 +71,7 @@ TEST_F(TextLayoutTest, LooksCentredInAButton) {
         }
 }
 
-TEST_F(TextLayoutTest, LeavesOutTheEmptyHalfOfALastMark) {
+TEST_F(TextLayoutTest, IgnoresTheEmptyHalfOfAFinalPunctuationMark) {
     const auto begin = [](const char* text) {
         return LayOutText({Plain(text)}, {.width = 100, .align = TextAlign::Center}).lines[0].x;
     };
@@ -113,7 +113,7 @@ TEST_F(TextLayoutTest, WritesHebrewFromTheRight) {
 }
 
 // Names from players and servers can contain anything.
-TEST_F(TextLayoutTest, KeepsWhateverOthersWriteWithinItsLines) {
+TEST_F(TextLayoutTest, KeepsUnusualCharactersWithinTheirLines) {
     const auto often = [](const std::string& text) {
         std::string all;
         for (int i = 0; i < 200; ++i) all += text;

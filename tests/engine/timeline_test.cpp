@@ -24,7 +24,7 @@ struct SignalLog : SignalReceiver {
 };
 
 // The scene in tests/engine/salvo.
-struct Salvo : TextScene {
+struct TimelineTest : TextScene {
     static constexpr int kWidth = 960, kHeight = 540;
 
     static SceneObject& Open() {
@@ -59,7 +59,7 @@ struct Salvo : TextScene {
     std::optional<SceneRenderer> renderer;
 };
 
-TEST_F(Salvo, MovesCutsBlendsAndGivesTheCameraBack) {
+TEST_F(TimelineTest, MovesObjectsAndReturnsTheCameraAtItsEnd) {
     Step(0.25, 7);
     EXPECT_AT(ship.Position(), -23, 0, 0);
     EXPECT_AT(eye.Position(), 5, 16, -52);
@@ -79,7 +79,7 @@ TEST_F(Salvo, MovesCutsBlendsAndGivesTheCameraBack) {
     EXPECT_EQ(log.times, (std::vector<float>{0, 2, 3.5f, 7}));
 }
 
-TEST_F(Salvo, OneCoarseFrameRaisesAllSignalsEachAtItsOwnMoment) {
+TEST_F(TimelineTest, ALongFrameRaisesEverySignalAtItsOwnTime) {
     std::vector<float> places;
     log.then = Guard(&log, [&] { places.push_back(ship.Position().x); });
     player.atEnd = TimelineEnd::Loop;
@@ -90,7 +90,7 @@ TEST_F(Salvo, OneCoarseFrameRaisesAllSignalsEachAtItsOwnMoment) {
     EXPECT_EQ(player.Time(), 3);
 }
 
-TEST_F(Salvo, AReceiverMayPauseJumpOrDestroyIt) {
+TEST_F(TimelineTest, ASignalReceiverMayPauseJumpOrDestroyIt) {
     player.speed = 40;
     player.SetTime(2);
     log.then = Guard(&log, [&] { player.Pause(); });
@@ -110,7 +110,9 @@ TEST_F(Salvo, AReceiverMayPauseJumpOrDestroyIt) {
     EXPECT_AT(standIn.Position(), -22, 0, 0);
 }
 
-TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
+using TimelineSoundsTest = TextScene;
+
+TEST_F(TimelineSoundsTest, SoundsStartPauseAndEndWithTheirTimeline) {
     const TestFolder folder;
     const std::filesystem::path file = folder.path / "horn.ogg";
     ASSERT_EQ(std::system(fmt::format("sox -n {} synth 2 sine 441 vol 0.5", file.string()).c_str()), 0);
@@ -143,7 +145,7 @@ TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
     EXPECT_TRUE(heard().empty());
 }
 
-TEST_F(Salvo, APooledExplosionIsTheSameTheTenthTime) {
+TEST_F(TimelineTest, APooledExplosionLooksTheSameEveryTime) {
     player.Stop();
     std::vector<Vector3> first;
     SceneObject* instance = nullptr;
@@ -165,7 +167,7 @@ TEST_F(Salvo, APooledExplosionIsTheSameTheTenthTime) {
     }
 }
 
-TEST_F(Salvo, IsSeen) {
+TEST_F(TimelineTest, TrailFlashAndFireAreVisible) {
     log.then = Guard(&log, [&](float time) {
         if (time == 3.5f) pool.Spawn(*explosion->root, {38, 0, 30}, kNoRotation);
     });

@@ -41,7 +41,7 @@ protected:
     std::shared_ptr<Prefab> prefab;
 };
 
-TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
+TEST_F(FrameworkComponents, ObjectsAreActiveOnlyInTheirScenes) {
     for (const char* name : {"Port", "BATTLEFIELD", "port", "Login"}) source->files[std::string(name) + ".scene"] = "";
     SceneObject& holder = Make(R"(object "Holder" {
         object "Sea" { } object "Sky" { }
@@ -62,7 +62,7 @@ TEST_F(FrameworkComponents, ObjectsFollowTheActiveScene) {
     }
 }
 
-TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
+TEST_F(FrameworkComponents, TheLatestRenderingConfigApplies) {
     const auto config = [&](const std::string& name, float fogEnd) -> SceneObject& {
         return Make("object \"" + name + "\" { RenderingConfig { Setting = { UseFog = true, LinearFogEndDistance = " +
                     std::to_string(fogEnd) + " } } }");
@@ -149,7 +149,7 @@ TEST_F(FrameworkComponents, ATimelinesMarkersCarryTheirValues) {
     EXPECT_EQ(ship.GetComponent<Gun>()->shots, 3);
 }
 
-TEST_F(FrameworkComponents, SignalsReachWhoIsListedForThem) {
+TEST_F(FrameworkComponents, SignalsReachOnlyTheirListedReceivers) {
     source->files["Shoot.asset"] = "SignalAsset { }";
     source->files["Turn.asset"] = "SignalAsset { }";
     SceneObject& ship = Make(R"(object "Ship" {

@@ -35,7 +35,7 @@ protected:
     State root;
 };
 
-TEST_F(StateMachine, OnlyTheTopmostChildIsReplacedUpdatedAndTold) {
+TEST_F(StateMachine, OnlyTheTopmostChildReceivesUpdatesAndEvents) {
     AbstractState& a = AddLogged(root, "A");
     AddLogged(root, "B");
     AddLogged(root, "C");

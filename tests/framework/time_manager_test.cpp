@@ -11,8 +11,8 @@
 
 namespace {
 
-struct Timers : testing::Test {
-    ~Timers() { DestroySingletons(); }
+struct TimeManagerTest : testing::Test {
+    ~TimeManagerTest() { DestroySingletons(); }
 
     void Pass(double seconds = 0) {
         Clock::Instance().StepFrame(seconds);
@@ -28,7 +28,7 @@ struct Timers : testing::Test {
 
 }  // namespace
 
-TEST_F(Timers, FireInOrderWhenTheyAreDue) {
+TEST_F(TimeManagerTest, TimersFireInOrderWhenTheyAreDue) {
     timers.DoFrameOnce(3, Note('3'));
     timers.DoOnce(0, Note('a'));
     timers.DoFrameOnce(0, Note('0'));
@@ -45,7 +45,7 @@ TEST_F(Timers, FireInOrderWhenTheyAreDue) {
     EXPECT_EQ(timers.DoOnce(0, nullptr), -1);
 }
 
-TEST_F(Timers, LoopCatchesUpAndKeepsItsPhase) {
+TEST_F(TimeManagerTest, ALoopingTimerCatchesUpAndKeepsItsRhythm) {
     timers.DoLoop(0, 1000, Note('x'));
     Pass();
     EXPECT_EQ(calls, "x");
@@ -63,7 +63,7 @@ TEST_F(Timers, LoopCatchesUpAndKeepsItsPhase) {
     EXPECT_EQ(calls, "x");
 }
 
-TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {
+TEST_F(TimeManagerTest, CallbacksMayCreateAndClearTimers) {
     int self = 0, later = 0;
     self = timers.DoLoop(0, 1, Unguarded([&] {
                              calls += 's';
@@ -83,7 +83,7 @@ TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {
 }
 
 // For instance, the remaining time until a date in the past.
-TEST_F(Timers, OneThatIsMadeAnewAtOnceLetsTheFrameEnd) {
+TEST_F(TimeManagerTest, ATimerThatRestartsItselfDoesNotBlockTheFrame) {
     for (const int64_t delay : {int64_t{0}, int64_t{-1000}, std::numeric_limits<int64_t>::min()}) {
         const Callback<void()> again = Unguarded([&] {
             calls += 'x';
@@ -102,7 +102,7 @@ TEST_F(Timers, OneThatIsMadeAnewAtOnceLetsTheFrameEnd) {
     EXPECT_EQ(calls, "");
 }
 
-TEST_F(Timers, AnErrorCostsOnlyItsOwnCall) {
+TEST_F(TimeManagerTest, AnErrorInACallbackStopsNoOtherTimer) {
     timers.DoFrameOnce(0, Note('a'));
     timers.DoFrameOnce(0, Unguarded([] { throw std::runtime_error("broken"); }));
     timers.DoFrameOnce(0, Note('b'));
@@ -111,7 +111,7 @@ TEST_F(Timers, AnErrorCostsOnlyItsOwnCall) {
     EXPECT_EQ(calls, "ab");
 }
 
-TEST_F(Timers, DaysTurnOverAtTheirHour) {
+TEST_F(TimeManagerTest, ANewDayStartsAtTheGivenTime) {
     setenv("TZ", "<+02>-2", 1);
     const int64_t now = timers.ServerSecondUtcTimestamp();
     const int64_t local = now + 7200;
@@ -133,7 +133,7 @@ TEST_F(Timers, DaysTurnOverAtTheirHour) {
     unsetenv("TZ");
 }
 
-TEST_F(Timers, DeltaTimeGrowsWhileTheUpdateLasts) {
+TEST_F(TimeManagerTest, DeltaTimeGrowsWhileTheUpdateLasts) {
     using Watch = std::chrono::steady_clock;
     Clock::Instance().timeScale = 2;
     Pass(0.25);

@@ -21,7 +21,7 @@ std::string Text(const CommonItemList& items) {
     return text;
 }
 
-TEST(RechargeBundle, GoodsBecomeItems) {
+TEST(ActivityGoods, TheGoodsOfABundleBecomeItems) {
     OpenTestDatabase(
         "insert into item_raw (id, type, relate_id) values (1, 2, 0), (2, 2, 0), (3, 5, 99)");  // a ship without a row
     protocol::RechargeBundleShopActivityConfig config;

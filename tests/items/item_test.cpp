@@ -31,7 +31,7 @@ std::vector<std::pair<int, int64_t>> Amounts(const CommonItemList& items) {
     return amounts;
 }
 
-TEST_F(Items, AreWhatTheirTypeSays) {
+TEST_F(Items, ItemsAreCreatedByTypeAndCanBeMerged) {
     OpenTestDatabase(
         Columns("item", "id, type, subtype, relate_id, p1, rarity", R"((1, 2, 0, 0, 0, 3), (2, 5, 0, 7, 0, 1),
         (3, 5, 0, 99, 0, 1), (4, 19, 0, 99, 0, 1), (5, 48, 813, 0, 7, 1), (6, 48, 814, 0, 7, 1), (7, 43, 0, 1, 0, 1), (8, 43, 0, 2, 0, 1))") +
@@ -67,9 +67,9 @@ TEST_F(Items, AreWhatTheirTypeSays) {
     EXPECT_EQ(Amounts(list), (std::vector<std::pair<int, int64_t>>{{2, 4}, {1, 4}}));
 }
 
-struct Ships : Items {
+struct ShipItems : Items {
     // Two ranks with up to 3 and 5 levels; each level needs 10 more experience than the previous one.
-    Ships() {
+    ShipItems() {
         OpenTestDatabase(
             Columns("ship_info", "id, rank, rarity, ascend_type, hp, speed, skill1, skill2, skill3",
                     "(7, 1, 4, 1, 100, 50, 1, 0, 2)") +
@@ -103,7 +103,7 @@ struct Ships : Items {
     }
 };
 
-TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
+TEST_F(ShipItems, GrowWithLevelAscensionAndBlessing) {
     using enum EnumShipInfoAttr;
     EXPECT_EQ(Ship({}).GetShipBaseAttribute(HP), 100);
     EXPECT_EQ(Ship({.level = 3}).GetShipBaseAttribute(HP), 200);
@@ -133,7 +133,7 @@ TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
     }
 }
 
-TEST_F(Ships, GainExperienceUpToTheLimitOfTheirRank) {
+TEST_F(ShipItems, GainExperienceUpToTheLimitOfTheirRank) {
     struct Case {
         int before, added, taken, level, exp;
     };
@@ -154,7 +154,7 @@ TEST_F(Ships, GainExperienceUpToTheLimitOfTheirRank) {
     EXPECT_TRUE(ship.LevelRankAttribute().IsRankMax);
 }
 
-TEST_F(Ships, LearnWhatTheServerSays) {
+TEST_F(ShipItems, TakeOverSkillsAndLevelsFromTheServer) {
     ShipItemData ship = Ship({});
     EXPECT_EQ(ship.GetSkillsPower(), 11);
     EXPECT_TRUE(ship.FindShipAuraSkills(0).empty());
@@ -180,8 +180,8 @@ TEST_F(Ships, LearnWhatTheServerSays) {
     EXPECT_EQ(ship.TotalPowerInt(), 77u);
 }
 
-struct Crews : Items {
-    Crews() {
+struct CrewItems : Items {
+    CrewItems() {
         std::string changes;
         for (int id = 1; id <= 9; ++id)
             changes += fmt::format("{}({}, 100{}, {}, {})", id > 1 ? "," : "", id, id % 3, id > 6, id);
@@ -217,7 +217,7 @@ struct Crews : Items {
     }
 };
 
-TEST_F(Crews, TheirAttributesGrowWithTheLevel) {
+TEST_F(CrewItems, TheirAttributesGrowWithTheLevel) {
     using enum EnumShipInfoAttr;
     EXPECT_EQ(CrewItemData(Info(1, 7, {1})).GetMainAttributeChange(HP, 0), 3 + 7);
     EXPECT_EQ(CrewItemData(Info(1, 8, {1, 2})).GetMainAttributeChange(HP, 0), 3 + 7 + 9);  // the last level adds more
@@ -246,7 +246,7 @@ TEST_F(Crews, TheirAttributesGrowWithTheLevel) {
     EXPECT_FALSE(enchanted.IsSameCrew(CrewItemData(Info(5, 0, {1, 2, 4, 3}))));
 }
 
-TEST_F(Crews, GainExperience) {
+TEST_F(CrewItems, GainExperience) {
     const CrewItemData crew(Info(1, 0));
     const auto after = crew.AddExp(35);
     EXPECT_EQ(after->CrewInfo().lv(), 2u);
@@ -255,7 +255,7 @@ TEST_F(Crews, GainExperience) {
     EXPECT_EQ(crew.CrewInfo().lv(), 0u);
 }
 
-TEST_F(Crews, SetsAreEarned) {
+TEST_F(CrewItems, CompleteSetsGiveBonuses) {
     EXPECT_EQ(CrewItemData::GetSetInfos(Of(1, 5)).size(), 2u);  // a set with one bonus applies it per full group
     EXPECT_EQ(CrewItemData::GetSetInfos(Of(6, 3)).size(), 1u);
     const auto shared = CrewItemData::GetSetInfos(Of(7, 4));  // rows that need the same number share an entry

@@ -6,7 +6,7 @@
 
 using enum EnumShipInfoAttr;
 
-TEST(ShipAttribute, TellsTheFinalValueOfWhatChanges) {
+TEST(ShipAttribute, ListenersGetTheFinalValueOfAChangedAttribute) {
     ship_info_raw row;
     row.attack = 100;
     row.air_evade = 0.5f;

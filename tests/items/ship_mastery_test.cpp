@@ -68,7 +68,7 @@ TEST_F(MasteryTree, BranchesRowsRankAndScrollsDecideWhatCanBeTaken) {
     for (const auto& c : cases) EXPECT_EQ(c.tree.GetItemData(c.node)->ItemState, c.state) << c.what;
 }
 
-TEST_F(MasteryTree, LinesLeadDownOrToTheRightAndARowOffersOneNode) {
+TEST_F(MasteryTree, LinesLeadDownOrToTheRight) {
     const ShipMasteryData tree = TreeOf({113, 122, 121, 212});
     const auto sonsOf = [&](int id) {
         Numbers ids;

@@ -5,7 +5,7 @@
 #include "engine/test_folder.h"
 #include "items/ship_power_cache.h"
 
-TEST(ShipPower, StoresWhatMovesByOne) {
+TEST(ShipPower, ChangesOfPowerBelowOneAreNotSaved) {
     ShipPower power(uint64_t{7});
     EXPECT_TRUE(power.IsNeedUpdatePower);
     power.SetShipBasicPower(0.99f);

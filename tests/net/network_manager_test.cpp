@@ -27,7 +27,7 @@ struct NetworkManagerTest : NetworkTest {
 
 }  // namespace
 
-TEST_F(NetworkManagerTest, WhatALostConnectionLeadsTo) {
+TEST_F(NetworkManagerTest, TheServerTypeDecidesTheEventAfterALostConnection) {
     AllowErrorsOfBrokenLines();
     struct {
         ServerType type;

@@ -22,7 +22,7 @@ std::string Collect(RawPacketCollector& collector, std::string_view bytes, size_
 
 }  // namespace
 
-TEST(Packet, HasAHeaderThatCountsItself) {
+TEST(Packet, TheLengthIncludesTheHeader) {
     std::string bytes;
     AppendPacket(bytes, {0x01020304, 40000, "ab"});
     AppendPacket(bytes, {5, 6, ""});
@@ -50,7 +50,7 @@ TEST(Packet, IsFoundHoweverTheBytesAreCut) {
     }
 }
 
-TEST(Packet, CannotHaveEveryLength) {
+TEST(Packet, InvalidLengthsAreRefused) {
     for (const uint32_t length : {0u, 3u, 11u, uint32_t{kMaxPacketSize} + 1, 0x7FFFFFFFu, 0x80000000u, 0xFFFFFFFFu}) {
         std::string bytes;
         AppendTo(bytes, length);

@@ -56,7 +56,7 @@ TEST_F(ServerTimeSyncTest, AveragesTheLastTenRoundTrips) {
     EXPECT_EQ(sync.CurrentDelayTime(), 70u);
 }
 
-TEST_F(ServerTimeSyncTest, TheFastestAnswerSetsTheClockAndSoDoesOneThatWasSet) {
+TEST_F(ServerTimeSyncTest, TheClockFollowsTheFastestAnswerOrAChangedServerClock) {
     sync.InitTimeOnLogin(5'000'000, 8);
     EXPECT_EQ(sync.CurrentServerUtcTime(), 5'000'000);
     EXPECT_EQ(sync.CurrentServerTimeMs(), 5'000'000 + 8 * 3'600'000);

@@ -67,7 +67,7 @@ struct SessionPacketsTest : FrameTest {
 
 }  // namespace
 
-TEST_F(SessionPacketsTest, OnlyInGamePacketsCountAndWaitForAReconnection) {
+TEST_F(SessionPacketsTest, OnlyGamePacketsAreNumberedAndResentAfterAReconnection) {
     const protocol::LoadCustomDataReqMsg request;
     const protocol::SyncTimestampReqMsg heartBeat;
     session.Send(heartBeat, false);

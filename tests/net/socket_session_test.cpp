@@ -51,11 +51,11 @@ struct SocketSessionTest : NetworkTest {
 };
 
 // Without the sandbox, which may start threads at any time.
-struct LonelySession : FrameTest {};
+struct SocketSessionWithoutServer : FrameTest {};
 
 }  // namespace
 
-TEST_F(LonelySession, HearsThatThereIsNoThreadForIt) {
+TEST_F(SocketSessionWithoutServer, ReportsThatItsThreadCannotStart) {
     ExpectError("Resource temporarily unavailable");
     pthread_attr_t usual, tooLarge;
     pthread_getattr_default_np(&usual);
@@ -72,7 +72,7 @@ TEST_F(LonelySession, HearsThatThereIsNoThreadForIt) {
 }
 
 // Without its own timeout, the system would wait for minutes.
-TEST_F(LonelySession, GivesUpAServerThatDoesNotAnswer) {
+TEST_F(SocketSessionWithoutServer, GivesUpAServerThatDoesNotAnswer) {
     ExpectError("timed out");
     const TcpListener busy;  // with a backlog of two connections
     const Address address = NetworkHelper::ToIPEndPoint("127.0.0.1", busy.port);
@@ -88,7 +88,7 @@ TEST_F(LonelySession, GivesUpAServerThatDoesNotAnswer) {
     SocketConnector::longestAttempt = usual;
 }
 
-TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {
+TEST_F(SocketSessionTest, RequestsAreAnsweredOverBothVersionsOfIp) {
     for (const char* host : {"127.0.0.1", "::1", "localhost"}) {
         SocketSession& session = Connect(ServerType::LOBBY, host);
         LogIn(session);

@@ -4,7 +4,7 @@
 
 #include <thread>
 
-TEST(SystemEventManager, DeliversInTheUpdateWhatAnyThreadRaised) {
+TEST(SystemEventManager, DeliversEventsOfAllThreadsInItsUpdate) {
     struct Listener : Tracked {
         std::string heard;
         void OnEvent(const SystemEvent& event) {

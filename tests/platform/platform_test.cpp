@@ -81,7 +81,7 @@ TEST(Platforms, TheDeviceKnowsItsPlayerWhicheverFileIsDamaged) {
         }
 }
 
-TEST(Platforms, NamesThatComeOnlyOnceAreKept) {
+TEST(Platforms, ANameSentOnlyAtTheFirstSignInIsKept) {
     const TestFolder folder;
     auto& service = static_cast<FakeSignIn&>(
         *(OutsideSignIns::Instance().byChannel[protocol::ChannelType_AppleStore] = std::make_unique<FakeSignIn>()));

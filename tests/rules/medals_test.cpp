@@ -30,7 +30,7 @@ void ExpectOffers(std::initializer_list<std::pair<HallPurchase, const char*>> ca
 }
 
 // Each case: price, level, owned medals, medal of the current rank and of the best rank.
-TEST(Medals, TheBestRankAndTheLevelDecideWhichAreTaken) {
+TEST(Medals, RankAndHallLevelDecideWhichMedalsAreOffered) {
     ExpectOffers({
         {{10, 3, {0, 9, 9}, B, B}, "B"},
         {{10, 7, {9, 9, 9}, B, B}, "S"},
@@ -77,7 +77,7 @@ TEST(Medals, AMixTakesTheLesserOnesFirst) {
     });
 }
 
-TEST(Medals, AMixCoversThePriceOutOfWhatHeOwns) {
+TEST(Medals, AMixCoversThePriceWithOwnedMedals) {
     int paid = 0;
     for (const auto& [level, top] : {std::pair(1, S), std::pair(1, G), std::pair(4, G)})
         for (int price = 1; price <= 24; ++price)

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(PeriodsTest, FollowEachOtherBeforeTheirStartToo) {
+TEST(PeriodsTest, PeriodsAreAlsoNumberedBeforeTheirStart) {
     const Periods weeks{.start = 1000, .duration = 7};
     struct Case {
         int64_t now;

@@ -101,7 +101,7 @@ bool Unlocks(const google::protobuf::RepeatedField<int32_t>& features, SystemFun
 
 }  // namespace
 
-TEST_F(Books, StoredPlayersAreWhatTheyAreSaidToBe) {
+TEST_F(Books, PredefinedPlayersMatchTheirDescription) {
     const auto fresh = LogIn("fresh");
     EXPECT_TRUE(Unlocks(fresh.sys_id(), SysCampaign));
     EXPECT_FALSE(Unlocks(fresh.sys_id(), SysChat));
@@ -167,7 +167,7 @@ TEST_F(Books, PaymentIsAllOrNothing) {
     EXPECT_EQ(Count(kSilver), 5000);
 }
 
-TEST_F(Books, PoolsKeepTheirOddsAndASeedRepeatsThem) {
+TEST_F(Books, RandomItemsMatchTheirOddsAndRepeatWithTheSeed) {
     LogIn("fresh");
     sandbox->SetSeed(3);
     const auto first = Give({{410, 1000}});  // half of the crates contain 500 silver, one in fifty a crew
@@ -179,7 +179,7 @@ TEST_F(Books, PoolsKeepTheirOddsAndASeedRepeatsThem) {
     EXPECT_NE(Give({{410, 1000}}).items, first.items);
 }
 
-TEST_F(Books, ExperienceRaisesLevelsWithAllThatTheyBring) {
+TEST_F(Books, ExperienceRaisesTheLevelAndUnlocksFeatures) {
     LogIn("fresh");
     Give({{kExperience, role_levelup_raw::GetData(2)->exp + role_levelup_raw::GetData(3)->exp + 7}});
     const auto level = Await<RoleInfoLvChgNtfMsg>();
@@ -194,7 +194,7 @@ TEST_F(Books, ExperienceRaisesLevelsWithAllThatTheyBring) {
     EXPECT_EQ(Player().Level(), 60);
 }
 
-TEST_F(Books, OrdersRefillWhetherHeIsThereOrNotButNotWhileTheyAreFull) {
+TEST_F(Books, OrdersRefillOnlineAndOfflineUpToTheirLimit) {
     LogIn("fresh");
     sandbox->PassTime(1h + 100s);
     Spend({{kOrders, 20}, {kGoldKey, 7}});
@@ -215,7 +215,7 @@ TEST_F(Books, OrdersRefillWhetherHeIsThereOrNotButNotWhileTheyAreFull) {
     EXPECT_EQ(Count(kGoldKey), 10);
 }
 
-TEST_F(Books, AClockThatWasAheadHoldsNothingBack) {
+TEST_F(Books, RefillsAndDailyTasksGoOnAfterTheClockIsSetBack) {
     for (const std::chrono::days ahead : {std::chrono::days(365), std::chrono::days(18'250)}) {
         LogIn("fresh");
         sandbox->PassTime(ahead);
@@ -232,7 +232,7 @@ TEST_F(Books, AClockThatWasAheadHoldsNothingBack) {
     }
 }
 
-TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
+TEST_F(Books, EventsAndTheMineGoOnAfterTheClockIsSetBack) {
     const auto runningEvents = [&] {
         const auto login = LogIn("admiral");
         return std::ranges::count_if(login.player_assets().activity_infos().activity_infos(), [](const auto& event) {
@@ -274,7 +274,7 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     }
 }
 
-TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimbAndRivalsInTheNext) {
+TEST_F(Books, DoomTowerWorksBeforeItsFirstRotation) {
     constexpr std::chrono::milliseconds kTooEarly = std::chrono::days(15'000);
     const auto timesOf = [&](const std::string& account) {
         return sandbox->FindPlayer(account)->Assets().doom_tower_info().time_info();
@@ -291,7 +291,7 @@ TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimbAndRivalsInTheNext) {
     EXPECT_EQ(timesOf("teodor").autoid(), timesOf("warden").autoid());
 }
 
-TEST_F(Books, ATowerThatBeganBeforeTheFirstRotationStays) {
+TEST_F(Books, TheDoomTowerIsNotResetBeforeItsFirstRotation) {
     Start();
     DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(13)).count());
     LogIn("warden");
@@ -330,7 +330,7 @@ TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     EXPECT_EQ(sandbox::BerthsOf(Player()), 501);
 }
 
-TEST_F(Books, OrdersOverTheirLimitWaitOrAreLost) {
+TEST_F(Books, ItemsOverTheirLimitGoToTheTemporaryBag) {
     LogIn("admiral");  // with 8 of 10 raid orders, and a pack of 5 as entry 3 of the temporary bag
     EXPECT_EQ(ClaimWaiting(3).reward_items(0).cfg_id(), 51u);
     EXPECT_EQ(Count(kRaidOrders), 10);
@@ -349,7 +349,7 @@ TEST_F(Books, OrdersOverTheirLimitWaitOrAreLost) {
     EXPECT_EQ(ClaimWaiting(1).ret(), RcNotFound);
 }
 
-TEST_F(Books, BuyingMergingAndOpeningArePaidForEach) {
+TEST_F(Books, BuyingMergingAndOpeningItemsIsPaidPerPiece) {
     LogIn("admiral");
     for (const int times : {0, -1, INT32_MAX}) EXPECT_EQ(Buy(kOrders, times), RcErr);
     EXPECT_EQ(Buy(7), RcShopCfg);
@@ -395,7 +395,7 @@ TEST_F(Books, ALockedShipIsNotUsedUpAndCrewsGoWithTheirShip) {
     EXPECT_TRUE(sandbox::CrewsAboard(Player(), 1).empty());
 }
 
-TEST_F(Books, ANameCostsACardOrElseGold) {
+TEST_F(Books, RenamingCostsACardOrElseGold) {
     LogIn("admiral");
     EXPECT_EQ(Rename("ab"), RcErr);
     EXPECT_EQ(Rename("Vask"), RcNameDuplicate);
@@ -407,7 +407,7 @@ TEST_F(Books, ANameCostsACardOrElseGold) {
     EXPECT_EQ(RestartAndLogIn().base_info().role().name(), "Hartwood");
 }
 
-TEST_F(Books, AvatarAndFrameChangeApart) {
+TEST_F(Books, AvatarAndFrameCanBeChangedSeparately) {
     LogIn("fresh");
     const auto look = [&] {
         const IconInfo& icon = Player().data.base_info().icon();
@@ -424,7 +424,7 @@ TEST_F(Books, AvatarAndFrameChangeApart) {
     EXPECT_EQ(look(), std::pair(3, 0));
 }
 
-TEST_F(Books, APromoCodePaysOnceAndGuessingCostsAPause) {
+TEST_F(Books, APromoCodeWorksOnceAndWrongCodesStartACooldown) {
     LogIn("fresh");
     EXPECT_EQ(Redeem("HARBOUR"), RcOk);
     EXPECT_EQ(Redeem("FAIRWINDS"), RcTime);
@@ -437,7 +437,7 @@ TEST_F(Books, APromoCodePaysOnceAndGuessingCostsAPause) {
     EXPECT_EQ(Redeem("FAIRWINDS"), RcOk);
 }
 
-TEST_F(Books, ListenersHearWhatHeDid) {
+TEST_F(Books, ListenersReceiveSpendingAndGains) {
     Start();
     static std::string heard;
     heard.clear();
@@ -490,7 +490,7 @@ TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {
     EXPECT_TRUE(WasLogged("row 127 of item_raw"));
 }
 
-TEST_F(Books, ShipsOfASavedGameLearnWhatTheirKindHasLearntSince) {
+TEST_F(Books, ShipsOfASavedGameGetSkillsAddedSince) {
     LogIn("admiral");
     Do([](sandbox::Player& player) {
         auto& skills = *player.Assets().mutable_ships()->mutable_ships(0)->mutable_skill();

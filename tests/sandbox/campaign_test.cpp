@@ -59,7 +59,7 @@ TEST_F(CampaignSandboxTest, AStartChecksLevelTeamAndOrders) {
     EXPECT_EQ(End(1101, 3).ret(), RcBattleType);
 }
 
-TEST_F(CampaignSandboxTest, AVictoryPaysOnceAndTheBestLasts) {
+TEST_F(CampaignSandboxTest, TheFirstVictoryIsRewardedAndTheBestResultIsKept) {
     const int64_t silver = Count(kSilver), gold = Count(kGold);
     const auto first = Fight(1101, 2, 80);
     EXPECT_EQ(first.last_campaign_id(), 1102u);
@@ -77,7 +77,7 @@ TEST_F(CampaignSandboxTest, AVictoryPaysOnceAndTheBestLasts) {
     EXPECT_EQ(kept.campaign_statistics(0).best_time_sec(), 50u);
 }
 
-TEST_F(CampaignSandboxTest, ADefeatGivesOnlyExperienceForWhatWasSunk) {
+TEST_F(CampaignSandboxTest, ADefeatOnlyGivesExperienceForSunkShips) {
     const int64_t silver = Count(kSilver);
     const auto lost = Fight(1101, 0, 60, 1);
     EXPECT_EQ(lost.last_campaign_id(), 1101u);
@@ -103,7 +103,7 @@ TEST_F(CampaignSandboxTest, AStarRewardNeedsItsStarsAndIsGivenOnce) {
     EXPECT_EQ(Count(kGold) - gold, 20);
 }
 
-TEST_F(CampaignSandboxTest, ALostSpecialActionTeachesUnlessItIsLimited) {
+TEST_F(CampaignSandboxTest, LostSpecialActionGivesExperienceUnlessLimited) {
     constexpr uint32_t kUsual = 401, kLimited = 2101;
     LogIn("diver");
     const uint64_t ship = Give({{1101, 1}}).ships.at(0).id();

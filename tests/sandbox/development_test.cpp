@@ -29,7 +29,7 @@ struct Development : SandboxTest {
 
 }  // namespace
 
-TEST_F(Development, ShipsAndLogbooksRaiseALevel) {
+TEST_F(Development, ConsumedShipsAndLogbooksRaiseAShipsLevel) {
     ShipLvUpReqMsg request;
     request.set_id(8);
     request.add_ship_food(8);
@@ -158,7 +158,7 @@ TEST_F(Development, MasteriesFollowTheTreeAndOnlyTheFirstResetIsFree) {
     EXPECT_EQ(Count(kGold), 1950);
 }
 
-TEST_F(Development, ShipsComeFromFragmentsAndTheFirstOneOnce) {
+TEST_F(Development, ShipsAreBuiltFromFragmentsAndTheFirstShipIsChosenOnce) {
     ShipFragmentReqMsg build;
     build.set_fragment_id(1);
     EXPECT_EQ(Ask<ShipFragmentAckMsg>(build).ret(), RcItemNotEnough);
@@ -271,7 +271,7 @@ TEST_F(Development, ExpertiseNeverGetsWorse) {
     EXPECT_EQ(SilverSpent(), -200);
 }
 
-TEST_F(Development, TheHallTakesMedalsByTheirWorth) {
+TEST_F(Development, HallUpgradesAcceptMedalsByTheirValue) {
     Give({{11, 200}, {10, 200}});
     const auto upgrade = [&](int level, const sandbox::Items& medals) {
         HallUpgradeReqMsg request;
@@ -302,12 +302,12 @@ TEST_F(Development, RivalsEmptyTheirMinesEveryDay) {
     EXPECT_FALSE(WasLogged("refuses"));
 }
 
-TEST_F(Development, AMineWhoseLevelIsGoneGoesOnWithTheHighest) {
+TEST_F(Development, AMineWithARemovedLevelGetsTheHighestLevel) {
     Do([](sandbox::Player& player) { player.Assets().mutable_building_mine_info()->set_lv(9); });
     EXPECT_EQ(RestartAndLogIn().player_assets().building_mine_info().lv(), 6u);
 }
 
-TEST_F(Development, TheMineLosesNoTimeButThatOfAFullStore) {
+TEST_F(Development, TheMineOnlyLosesProductionWhileItsStoreIsFull) {
     const auto collect = [&] { return Ask<BuildingMineCollectAckMsg>(BuildingMineCollectReqMsg()); };
     EXPECT_EQ(collect().ret(), RcBuildingNotFound);
     EXPECT_EQ(Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg()).mine_info().calc_begin_time(), kFirstDate);

@@ -62,7 +62,7 @@ struct Events : SandboxTest {
     }
 };
 
-TEST_F(Events, ADayBringsNoMorePointsThanItMay) {
+TEST_F(Events, EventPointsAreLimitedPerDay) {
     LogIn("fresh");
     Earn(protocol::AsraptCrewLvup, 350);
     Earn(protocol::AsraptCrewLvup, 350);
@@ -74,7 +74,7 @@ TEST_F(Events, ADayBringsNoMorePointsThanItMay) {
     EXPECT_EQ(Body(kDrills).activity_points_detail().daily_get_points(), 30u);
 }
 
-TEST_F(Events, EachTotalIsPaidOnceAndTheRestIsMailed) {
+TEST_F(Events, PointRewardsAreClaimedOnceAndTheRestIsMailed) {
     LogIn("fresh");
     Earn(protocol::AsraptCrewLvup, 40);
     const int64_t silver = Count(kSilver);
@@ -93,7 +93,7 @@ TEST_F(Events, EachTotalIsPaidOnceAndTheRestIsMailed) {
     EXPECT_EQ(MailedItem(201), 3);
 }
 
-TEST_F(Events, ANationMonthCountsActionsAndTheNationsShips) {
+TEST_F(Events, NationMonthPointsHaveABonusForShipsOfTheNation) {
     LogIn("admiral");
     const auto win = [this](int nation) {
         Do([=](sandbox::Player& player) {
@@ -113,7 +113,7 @@ TEST_F(Events, ANationMonthCountsActionsAndTheNationsShips) {
     EXPECT_EQ(win(3), 42u);
 }
 
-TEST_F(Events, TheRoadIsOpenedStepByStep) {
+TEST_F(Events, ShipRoadPositionsAreUnlockedInOrder) {
     LogIn("fresh");
     EXPECT_EQ(Unlock(1).ret(), protocol::RcItemNotEnough);
     Give({{kLanterns, 100'000}});
@@ -129,7 +129,7 @@ TEST_F(Events, TheRoadIsOpenedStepByStep) {
     EXPECT_EQ(MailedItem(1205), 1) << "what was left leads to the road's end";
 }
 
-TEST_F(Events, ABattleTellsWhatItsCrewsHaveBroughtOnTheRoad) {
+TEST_F(Events, BattleLootShowsTheShipRoadPointsOfCrews) {
     LogIn("fresh");
     protocol::BattleDropsShowInfo shown;
     Do([&](sandbox::Player& player) {
@@ -143,7 +143,7 @@ TEST_F(Events, ABattleTellsWhatItsCrewsHaveBroughtOnTheRoad) {
     EXPECT_EQ(Body(kRoad).ship_road_detail().left_points(), 5u + 45);
 }
 
-TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
+TEST_F(Events, BattlePassRewardsNeedPointsAndPaidOnesAPurchase) {
     LogIn("diver");
     Give({{kStamps, 120}});
     EXPECT_EQ(Take<protocol::UpdateBattlePassActivityPointsNtfMsg>().back().infos(0).total_points(), 120u);
@@ -156,7 +156,7 @@ TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
     EXPECT_EQ(MailedItem(50), 10);  // from the second level
 }
 
-TEST_F(Events, StampsBetweenTwoPassesCountForTheNext) {
+TEST_F(Events, PassPointsEarnedBetweenSeasonsCountForTheNext) {
     LogIn("diver");
     sandbox->PassTime(std::chrono::seconds(sandbox::ActivityOrRefuse(Player(), kPass).activity_head().close_time() -
                                            sandbox::NowInSeconds()) +
@@ -167,7 +167,7 @@ TEST_F(Events, StampsBetweenTwoPassesCountForTheNext) {
     EXPECT_GE(Body(kPass).activity_battle_pass_detail().point_detail().points(), 1000u);
 }
 
-TEST_F(Events, AClockThatWasAheadTakesNoPassAndPaysNothingTwice) {
+TEST_F(Events, TheBattlePassContinuesAfterTheClockIsSetBack) {
     LogIn("diver");
     Give({{kStamps, 120}});
     Do([&](sandbox::Player&) {
@@ -188,7 +188,7 @@ TEST_F(Events, AClockThatWasAheadTakesNoPassAndPaysNothingTwice) {
     EXPECT_EQ(ClaimLevel(protocol::AbpatPay, 150), protocol::RcOk);
 }
 
-TEST_F(Events, GiftsForTimeOnlineThatHeHasNotFetchedComeByMail) {
+TEST_F(Events, UnclaimedOnlineTimeRewardsComeByMail) {
     LogIn("fresh");
     sandbox->PassTime(6min);
     Poll();
@@ -198,7 +198,7 @@ TEST_F(Events, GiftsForTimeOnlineThatHeHasNotFetchedComeByMail) {
 }
 
 // Each of these offers has its own button in the port.
-TEST_F(Events, ANewcomerIsOfferedOneThingAfterTheOther) {
+TEST_F(Events, NewPlayersGetTheirOffersDayByDay) {
     LogIn("fresh");
     constexpr uint32_t kChest = 51009, kCard = 44001, kTreasure = 28001, kTreasureForAll = 27001;
     const auto offersAfter = [&](std::chrono::hours time) {

@@ -39,7 +39,7 @@ struct FleetBossSandboxTest : SandboxTest {
     }
 };
 
-TEST_F(FleetBossSandboxTest, AnAttackCostsBaitCountsOnceAndEarnsABoxWithTheNextBoss) {
+TEST_F(FleetBossSandboxTest, AnAttackCostsBaitAndEarnsABoxWhenTheNextBossComes) {
     LogIn("marshal");
     const uint64_t before = Bosses().boss_info(0).hp();
     const int64_t bait = Count(kBait);
@@ -66,7 +66,7 @@ TEST_F(FleetBossSandboxTest, AnAttackCostsBaitCountsOnceAndEarnsABoxWithTheNextB
     EXPECT_EQ(Bosses().awards_size(), 0);
 }
 
-TEST_F(FleetBossSandboxTest, MembersWearItDownAndAllHearWhenItIsBeatenAndTheNextDifficultyOpens) {
+TEST_F(FleetBossSandboxTest, ABeatenBossIsAnnouncedAndOpensTheNextDifficulty) {
     LogIn("marshal");
     Do([](sandbox::Player& player) {
         const int fleet = sandbox::FleetOf(player)->Id();
@@ -98,7 +98,7 @@ TEST_F(FleetBossSandboxTest, MembersWearItDownAndAllHearWhenItIsBeatenAndTheNext
     EXPECT_EQ(Start(2).ret(), RcOk);
 }
 
-TEST_F(FleetBossSandboxTest, WhoseBossGoesDuringTheBattleHasHisBoxAtOnce) {
+TEST_F(FleetBossSandboxTest, ABossReplacedDuringTheBattleStillGivesItsReward) {
     LogIn("marshal");
     ASSERT_EQ(Start(1).ret(), RcOk);
     sandbox->PassTime(std::chrono::seconds(Bosses().next_refresh_time() - kFirstDate));
@@ -122,7 +122,7 @@ TEST_F(FleetBossSandboxTest, BoxesSurviveAChangeOfFleet) {
     EXPECT_EQ(Bosses().awards_size(), 1);
 }
 
-TEST_F(FleetBossSandboxTest, WithoutAFleetThereIsNoBossAndALeftOneTakesNoDamage) {
+TEST_F(FleetBossSandboxTest, APlayerWhoLeftTheFleetHasNoBoss) {
     LogIn("hermit");
     ASSERT_EQ(Start(1).ret(), RcOk);
     Do([](sandbox::Player& player) { sandbox::Leave(player.world, *sandbox::FleetOf(player), player.Id()); });

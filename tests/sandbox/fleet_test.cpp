@@ -62,7 +62,7 @@ struct FleetSandboxTest : SandboxTest {
     }
 };
 
-TEST_F(FleetSandboxTest, RecommendsThreePagesAndTheWantedLanguageFirst) {
+TEST_F(FleetSandboxTest, RecommendsFleetsOfTheWantedLanguageFirst) {
     LogIn("admiral");
     RecommendFleetInfoReqMsg request;
     request.set_lang(1);
@@ -77,7 +77,7 @@ TEST_F(FleetSandboxTest, RecommendsThreePagesAndTheWantedLanguageFirst) {
     }
 }
 
-TEST_F(FleetSandboxTest, OnlyTheNoticeMakesAMember) {
+TEST_F(FleetSandboxTest, JoiningNeedsAnApplicationUnlessTheFleetIsOpen) {
     LogIn("admiral");
     EXPECT_EQ(Join(kFullFleet), RcFleetFull);
     EXPECT_EQ(Join(kHarbourLights), RcFleetApplyOk);
@@ -93,7 +93,7 @@ TEST_F(FleetSandboxTest, OnlyTheNoticeMakesAMember) {
     EXPECT_EQ(RestartAndLogIn().base_info().fleet_id(), kFreshBreeze);
 }
 
-TEST_F(FleetSandboxTest, AFounderPaysOnceAndNeedsANameOfHisOwn) {
+TEST_F(FleetSandboxTest, FoundingAFleetCostsGoldAndNeedsAnUnusedName) {
     LogIn("admiral");
     const int64_t gold = Count(kGold);
     EXPECT_EQ(Found("harbour lights", "NEW"), RcFleetNameAlready);
@@ -105,7 +105,7 @@ TEST_F(FleetSandboxTest, AFounderPaysOnceAndNeedsANameOfHisOwn) {
     EXPECT_EQ(Own().fleet().pos(), FleetPos1);
 }
 
-TEST_F(FleetSandboxTest, OfficersAreFewAndOutrankTheOthers) {
+TEST_F(FleetSandboxTest, TheLeaderManagesMembersAndHasAtMostTwoDeputies) {
     LogIn("marshal");
     EXPECT_EQ(Answer(kTeodor, true), RcOk);
     EXPECT_EQ(Answer(kTeodor, true), RcFleetApplyNotFound);
@@ -142,7 +142,7 @@ TEST_F(FleetSandboxTest, ChecksInOncePerDayForAStarAndTheReward) {
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
 }
 
-TEST_F(FleetSandboxTest, AChestThatNobodyOpenedComesByMailAndOnceADayInWhateverFleet) {
+TEST_F(FleetSandboxTest, UnopenedFleetChestsAreMailedOncePerDay) {
     const auto join = [this](int id) {
         Do([=](sandbox::Player& player) {
             sandbox::Enter(player.world, *sandbox::FindFleet(player.world, id), player.Id(), FleetPos3);
@@ -176,7 +176,7 @@ TEST_F(FleetSandboxTest, AChestThatNobodyOpenedComesByMailAndOnceADayInWhateverF
 }
 
 // Earlier versions stored these data in the fleet.
-TEST_F(FleetSandboxTest, WhatWasSavedWithTheFleetGoesOnWithThePlayer) {
+TEST_F(FleetSandboxTest, CheckInsSavedWithTheFleetMoveToThePlayer) {
     LogIn("marshal");
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
     Do([](sandbox::Player& player) {
@@ -190,7 +190,7 @@ TEST_F(FleetSandboxTest, WhatWasSavedWithTheFleetGoesOnWithThePlayer) {
 }
 
 // Five battles give a star, and one with a leviathan another. The fleet had summoned 260 ships; at 600 it gets a level.
-TEST_F(FleetSandboxTest, WhatMembersDoEarnsStarsAndAchievements) {
+TEST_F(FleetSandboxTest, BattlesEarnFleetStarsAndSummonsEarnAchievements) {
     LogIn("marshal");
     const auto summonedByFleet = [&] {
         LoadFleetInfoReqMsg request;
@@ -230,7 +230,7 @@ TEST_F(FleetSandboxTest, ADismissedFleetGoesWhenItsTimeIsUp) {
 }
 
 // The admiral has no fleet: the next day brings invitations, and an answer to an application.
-TEST_F(FleetSandboxTest, ThoseWhomNobodyPlaysInviteAndAnswer) {
+TEST_F(FleetSandboxTest, ComputerPlayersInviteAndAnswerApplications) {
     LogIn("admiral");
     EXPECT_EQ(Join(11), RcFleetApplyOk);
     sandbox->PassTime(std::chrono::hours(24));

@@ -11,7 +11,7 @@
 
 namespace {
 
-struct Summons : SandboxTest {
+struct GachaSandboxTest : SandboxTest {
     static constexpr int kWhistles = 331001, kHorns = 331002, kBells = 331003, kConches = 331004;
     static constexpr int kColourful = 333001, kGolden = 334001;
 
@@ -42,7 +42,7 @@ struct Summons : SandboxTest {
 };
 
 // The window with the odds shows the same figures in content/scripts/gacha.txt.
-TEST_F(Summons, DrawsMatchTheBoostedOdds) {
+TEST_F(GachaSandboxTest, DrawsMatchTheBoostedOdds) {
     LogIn("summoner");
     constexpr int kDraws = 40'000;
     sandbox::Dice dice{7};
@@ -64,7 +64,7 @@ TEST_F(Summons, DrawsMatchTheBoostedOdds) {
     EXPECT_NEAR(ofShip[103], 11.0, 0.5);
 }
 
-TEST_F(Summons, EveryPublishedShipHasTheRarityOfHerRow) {
+TEST_F(GachaSandboxTest, EveryPublishedShipHasTheRarityOfItsRow) {
     LogIn("summoner");
     const auto all = sandbox::Published().Record<protocol::ResidentConfig>("resident_config");
     for (const auto& gacha : all.gacha_info_raws()) {
@@ -78,7 +78,7 @@ TEST_F(Summons, EveryPublishedShipHasTheRarityOfHerRow) {
     }
 }
 
-TEST_F(Summons, TakeBothPricesOrNothing) {
+TEST_F(GachaSandboxTest, ASummonTakesBothPricesOrNothing) {
     LogIn("summoner");
     const auto first = Summon(kWhistles, 10);
     EXPECT_EQ(Count(20), 30);
@@ -99,7 +99,7 @@ TEST_F(Summons, TakeBothPricesOrNothing) {
     EXPECT_EQ(Count(25), 45);
 }
 
-TEST_F(Summons, TheCertainShipComesInTimeAndHerCountOutlivesTheEvent) {
+TEST_F(GachaSandboxTest, AGuaranteedShipComesInTimeAndItsCounterOutlivesTheEvent) {
     LogIn("summoner");
     Do([&](sandbox::Player&) {
         auto& counter = *Body(36001).mutable_activity_color_gacha()->add_ship_certain_infos();
@@ -117,7 +117,7 @@ TEST_F(Summons, TheCertainShipComesInTimeAndHerCountOutlivesTheEvent) {
     EXPECT_EQ(Body(36001).activity_color_gacha().ship_certain_infos(0).gacha_cnt(), 6);
 }
 
-TEST_F(Summons, GiftsComeOnce) {
+TEST_F(GachaSandboxTest, EachExtraShipIsGivenOnce) {
     LogIn("summoner");
     EXPECT_EQ(Summon(kHorns, 10).extra_ship_size(), 0);
     const auto twentieth = Summon(kHorns, 10);
@@ -134,14 +134,14 @@ TEST_F(Summons, GiftsComeOnce) {
     EXPECT_EQ(ShipCount(), 52);
 }
 
-TEST_F(Summons, ANewcomersFirstTenHoldAnEpicShip) {
+TEST_F(GachaSandboxTest, ANewPlayersFirstTenSummonsContainAnEpicShip) {
     LogIn("mirren");
     Give({{20, 20}, {kSilver, 10'000}});
     EXPECT_EQ(BestRarity(Summon(kWhistles, 10)), 4);
     EXPECT_TRUE(Body(33001).activity_gacha_ten_give().draw());
 }
 
-TEST_F(Summons, TheTutorialsShipComesOnce) {
+TEST_F(GachaSandboxTest, TheTutorialsShipComesOnce) {
     LogIn("fresh");
     EXPECT_EQ(Ask<protocol::RookieGachaAckMsg>(protocol::RookieGachaReqMsg()).ret(), protocol::RcOk);
     EXPECT_EQ(Ask<protocol::RookieGachaAckMsg>(protocol::RookieGachaReqMsg()).ret(), protocol::RcAlready);
@@ -149,7 +149,7 @@ TEST_F(Summons, TheTutorialsShipComesOnce) {
     EXPECT_EQ(Count(20), 4);
 }
 
-TEST_F(Summons, PointsBuyWhatIsOnOfferAndEndWithTheEvent) {
+TEST_F(GachaSandboxTest, SummonPointsBuyOffersUntilTheEventEnds) {
     LogIn("summoner");
     Summon(kGolden, 10);
     Summon(kGolden, 1);

@@ -7,7 +7,7 @@
 #include "net/socket_session.h"
 #include "protocol/player/connection.pb.h"
 #include "sandbox/data_host.h"
-#include "sandbox/door.h"
+#include "sandbox/listening_port.h"
 #include "sandbox/sandbox_test.h"
 
 namespace {
@@ -18,8 +18,8 @@ struct LockStep : SandboxTest, Tracked {
 
 }  // namespace
 
-TEST_F(LockStep, AShutDoorKeepsItsPort) {
-    sandbox->loginDoor.Shut();
+TEST_F(LockStep, AClosedServerKeepsItsPortReserved) {
+    sandbox->loginPort.Shut();
     const int stranger = socket(AF_INET, SOCK_STREAM, 0);
     const sockaddr_in address{.sin_family = AF_INET,
                               .sin_port = htons(static_cast<uint16_t>(sandbox->Port())),
@@ -27,11 +27,11 @@ TEST_F(LockStep, AShutDoorKeepsItsPort) {
     EXPECT_NE(bind(stranger, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
     EXPECT_NE(connect(stranger, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
     close(stranger);
-    sandbox->loginDoor.Open();
+    sandbox->loginPort.Listen();
     EXPECT_EQ(LogIn("admiral").base_info().role().lv(), 42u);
 }
 
-TEST_F(LockStep, WhatWasSentHasArrivedWhenTheNextFrameBegins) {
+TEST_F(LockStep, MessagesArriveBeforeTheNextFrame) {
     for (int round = 0; round < 30; ++round) {
         SocketSession session("127.0.0.1", sandbox->Port());
         session.Connect({}, false);

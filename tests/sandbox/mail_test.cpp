@@ -102,7 +102,7 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(Claim(expiring), RcTime) << "the clock may only have been ahead";
 }
 
-TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
+TEST_F(MailRequests, ClaimingAndDeletingAllSparesLinksAndUnclaimedRewards) {
     LogIn("brannock");
     const uint64_t expired = Receive(kPatrol, {{kSilver, 1}});
     sandbox->PassTime(8 * 24h);
@@ -125,7 +125,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
 }
 
 // Mailboxes store the keys of texts, and these old mails have no arguments.
-TEST_F(MailRequests, LettersWrittenBeforeKeepTheirWords) {
+TEST_F(MailRequests, OldMailsWithoutArgumentsStayReadable) {
     LogIn("brannock");
     for (const std::string kind : {"SEASON", "TOURNAMENT", "EVENT", "PASS"})
         for (const std::string& key : {"LOC_SYSMAIL_" + kind, "LOC_SYSMAIL_" + kind + "_BODY"}) {

@@ -76,7 +76,7 @@ TEST_F(NationWarSandboxTest, TheNationOfTheFirstShipIsOpenForAWeek) {
     EXPECT_EQ(Begin(201, 202), RcNationInvaildOpen);
 }
 
-TEST_F(NationWarSandboxTest, OnlyAVictoryCostsKeysAndTheClientHearsOfThemLast) {
+TEST_F(NationWarSandboxTest, OnlyAVictoryCostsKeys) {
     EXPECT_TRUE(Fight(103, 0).battle_drops_show_info().reward().empty());
     EXPECT_EQ(Keys(1), 5u);
     TakeNames();

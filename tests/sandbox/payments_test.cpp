@@ -84,7 +84,7 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     EXPECT_EQ(Count(kGold), before + 120);
 }
 
-TEST_F(Payments, AreToldByMailWhenTheyComeLate) {
+TEST_F(Payments, ALatePaymentIsAnnouncedByMail) {
     LogIn("admiral");
     const auto order = Order(protocol::ReShop, 2001);
     sandbox->PassTime(std::chrono::hours(1));
@@ -94,7 +94,7 @@ TEST_F(Payments, AreToldByMailWhenTheyComeLate) {
     EXPECT_EQ(Await<protocol::NewMailNtfMsg>().mail().mail_brief().mail_title(), "Your purchase has arrived");
 }
 
-TEST_F(Payments, ForASeasonThatIsOverBringByMailWhatItHasPaid) {
+TEST_F(Payments, ALatePassPurchaseIsMailed) {
     LogIn("admiral");
     const auto order = Order(protocol::ReBattlepassHigh, 2001);
     sandbox->PassTime(std::chrono::days(28));
@@ -116,7 +116,7 @@ TEST_F(Payments, ALatePaymentForThePassKeepsTheAdvancedOne) {
     EXPECT_EQ(notice.activity_battle_pass_detail().point_detail().pay_type(), protocol::AbpptHigh);
 }
 
-TEST_F(Payments, BetweenTwoRoundsOfAnOfferDoNotCountForTheNext) {
+TEST_F(Payments, ALatePaymentDoesNotCountForTheNextOffersLimit) {
     constexpr uint32_t kShells = 51008;  // two for each pool, which is open on five of seven days
     LogIn("admiral");
     const auto order = Order(protocol::ReBundle, kShells);
@@ -130,7 +130,7 @@ TEST_F(Payments, BetweenTwoRoundsOfAnOfferDoNotCountForTheNext) {
     EXPECT_EQ(Order(protocol::ReBundle, kShells).ret(), protocol::RcBuyLimit);
 }
 
-TEST_F(Payments, ThatComeAfterAConvoyBringTheFreeShipBehindIt) {
+TEST_F(Payments, ALatePaymentForABundleChainAlsoMailsItsNextFreePart) {
     constexpr uint32_t kFirst = 510061, kSecond = 510062;
     LogIn("admiral");
     Try<protocol::BuyRechargeBundleItemAckMsg>(protocol::BuyRechargeBundleItemReqMsg(),
@@ -144,7 +144,7 @@ TEST_F(Payments, ThatComeAfterAConvoyBringTheFreeShipBehindIt) {
     EXPECT_EQ(Await<protocol::NewMailNtfMsg>().mail().mail_brief().attachments().mail_items(0).cfg_id(), 21u);
 }
 
-TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {
+TEST_F(Payments, ACheckedPaymentIsDeliveredAfterARestart) {
     LogIn("admiral");
     const int64_t before = Count(kGold);
     const std::string receipt = PayFor(Order(protocol::ReShop, 2001));
@@ -156,7 +156,7 @@ TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {
     EXPECT_EQ(Count(kGold), before + 60);
 }
 
-TEST_F(Payments, GoToWhoHasOrdered) {
+TEST_F(Payments, APaymentGoesToTheAccountThatOrdered) {
     LogIn("admiral");
     const int64_t before = Count(kGold);
     const std::string receipt = PayFor(Order(protocol::ReShop, 2001));
@@ -169,7 +169,7 @@ TEST_F(Payments, GoToWhoHasOrdered) {
     EXPECT_EQ(sandbox::CountOf(*sandbox->FindPlayer("admiral"), kGold), before + 60);
 }
 
-TEST_F(Payments, LimitsAreRefusedBeforeThePayment) {
+TEST_F(Payments, OrdersBeyondTheLimitAreRefusedBeforeThePayment) {
     LogIn("admiral");
     Buy(protocol::ReShop, 1003);
     EXPECT_EQ(Order(protocol::ReShop, 1003).ret(), protocol::RcBuyLimit);
@@ -190,7 +190,7 @@ TEST_F(Payments, LimitsAreRefusedBeforeThePayment) {
     EXPECT_EQ(take(1001), protocol::RcOk);
 }
 
-TEST_F(Payments, CardsAddUp) {
+TEST_F(Payments, ARepeatedCardPurchaseExtendsTheCard) {
     LogIn("admiral");
     constexpr uint32_t kDay = 86'400;
     const uint32_t now = sandbox::NowInSeconds();
@@ -221,10 +221,10 @@ TEST_F(Payments, CardsAddUp) {
 }
 
 // One bundle of each kind, as published by operators.
-struct BundleSales : Payments {
+struct BundlePayments : Payments {
     static constexpr uint32_t kDaily = 1, kLevel = 2, kPersonal = 3, kChain = 4, kCombo = 5, kOffer = 6;
 
-    BundleSales() {
+    BundlePayments() {
         protocol::RechargeBundleShopActivityConfigs bundles, combos;
         protocol::TriggerpackRechargeBundleShopActivityConfigs offers;
         const auto hold = [](auto* goods, int silver) {
@@ -287,7 +287,7 @@ struct BundleSales : Payments {
     std::optional<sandbox::OtherPublishedFolder> published;
 };
 
-TEST_F(BundleSales, PayOutByDaysAndLevels) {
+TEST_F(BundlePayments, BundlesCanPayOutByDaysOrLevels) {
     const auto takeDay = [&] {
         return Try<protocol::TakeRechargeBundleSacredDialyAwardAckMsg>(
             protocol::TakeRechargeBundleSacredDialyAwardReqMsg(),
@@ -315,7 +315,7 @@ TEST_F(BundleSales, PayOutByDaysAndLevels) {
     EXPECT_EQ(takeLevel(41), protocol::RcRechargeItem);
 }
 
-TEST_F(BundleSales, HoldWhatHeHasChosen) {
+TEST_F(BundlePayments, PersonalBundlesContainTheChosenItems) {
     EXPECT_EQ(Order(protocol::ReBundle, kPersonal).ret(), protocol::RcRechargeItem);  // nothing chosen yet
     protocol::ChooseBundlePersonalItemReqMsg choice;
     choice.set_bundle_id(kPersonal);
@@ -334,7 +334,7 @@ TEST_F(BundleSales, HoldWhatHeHasChosen) {
     EXPECT_EQ(Count(kSilver), before + 60);
 }
 
-TEST_F(BundleSales, SellAChainInItsOrder) {
+TEST_F(BundlePayments, BundlesOfAChainAreSoldInOrder) {
     const auto takeFree = [&] {
         return Try<protocol::BuyRechargeBundleItemAckMsg>(
             protocol::BuyRechargeBundleItemReqMsg(), &protocol::BuyRechargeBundleItemReqMsg::set_bundle_item_id, 42);
@@ -346,7 +346,7 @@ TEST_F(BundleSales, SellAChainInItsOrder) {
     EXPECT_EQ(takeFree(), protocol::RcOk);
 }
 
-TEST_F(BundleSales, GiveSomethingExtraForACombo) {
+TEST_F(BundlePayments, ComboBundlesGiveAnExtraReward) {
     const auto takeExtra = [&] {
         return Try<protocol::TakeActivityRechargeComboBundleExtraRewardAckMsg>(
             protocol::TakeActivityRechargeComboBundleExtraRewardReqMsg(),
@@ -359,7 +359,7 @@ TEST_F(BundleSales, GiveSomethingExtraForACombo) {
     EXPECT_EQ(takeExtra(), protocol::RcActivityUnfinished);
 }
 
-TEST_F(BundleSales, OpenAnOfferForAWhile) {
+TEST_F(BundlePayments, ATriggeredOfferOpensOnceForALimitedTime) {
     const auto open = [&] {
         return Try<protocol::ClientTriggerActivityAckMsg>(
             protocol::ClientTriggerActivityReqMsg(), &protocol::ClientTriggerActivityReqMsg::set_activity_id, kOffer);
@@ -372,7 +372,7 @@ TEST_F(BundleSales, OpenAnOfferForAWhile) {
     EXPECT_EQ(open(), protocol::RcTime);  // only opens once
 }
 
-TEST(RechargeLimits, EndWithTheirPeriod) {
+TEST(PaymentLimits, LimitsEndWithTheDayWeekOrMonth) {
     using namespace std::chrono;
     const auto end = [](int type, sys_days day) { return floor<days>(GetTimeEndByType(type, day + 20h)); };
     EXPECT_EQ(end(protocol::RsltDaily, 2025y / 1 / 31), sys_days(2025y / 2 / 1));

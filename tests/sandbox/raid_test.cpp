@@ -51,7 +51,7 @@ TEST_F(RaidSandboxTest, AWinIsWorthMoreAgainstTheStronger) {
 }
 
 // The sandbox calculates the power in rankings, the client that on the card and in the list of opponents.
-TEST_F(RaidSandboxTest, ARobotIsAsStrongInTheRankingsAsOnHisCard) {
+TEST_F(RaidSandboxTest, RobotsHaveTheSamePowerInRankingsAndOnTheirCard) {
     for (const uint64_t id : {1001, 4020, 8100}) {
         const PlayerCardInfo card = sandbox::CardOfRobot(id).value();
         EXPECT_GT(card.brief().role_info().powers(PvpTeamPower), 0u);
@@ -59,7 +59,7 @@ TEST_F(RaidSandboxTest, ARobotIsAsStrongInTheRankingsAsOnHisCard) {
     }
 }
 
-TEST_F(RaidSandboxTest, ADefenceIsOfHisOwnShipsAndNotEmpty) {
+TEST_F(RaidSandboxTest, ADefenceTeamNeedsAtLeastOneOwnShip) {
     EXPECT_NE(Defend({{0, 0}}), RcOk);
     EXPECT_NE(Defend({{0, 1}, {1, 1}}), RcOk);
     EXPECT_NE(Defend({{5, 1}}), RcOk);
@@ -71,7 +71,7 @@ TEST_F(RaidSandboxTest, ADefenceIsOfHisOwnShipsAndNotEmpty) {
     EXPECT_EQ(team.defence(0).idx(), 3u);
 }
 
-TEST_F(RaidSandboxTest, AnOpponentIsBeatenOnceAndOnlyByWhoHasADefence) {
+TEST_F(RaidSandboxTest, ARaidNeedsADefenceTeamAndAnUnbeatenOpponent) {
     ASSERT_EQ(FindOthers(false), RcOk);
     const auto offers = Standing().opponent().ops();
     ASSERT_EQ(offers.size(), 5);
@@ -97,7 +97,7 @@ TEST_F(RaidSandboxTest, AnOpponentIsBeatenOnceAndOnlyByWhoHasADefence) {
 
 // The answer to the start may have been lost. But after the player has seen the battle, closing the game counts as a
 // defeat.
-TEST_F(RaidSandboxTest, ARaidThatIsCutOffIsLostOnceHeHasSeenIt) {
+TEST_F(RaidSandboxTest, AnInterruptedRaidIsLostOnceTheBattleWasSeen) {
     FindOthers(false);
     Defend({{0, 1}});
     const uint64_t opponent = Standing().opponent().ops(0).pid();
@@ -112,7 +112,7 @@ TEST_F(RaidSandboxTest, ARaidThatIsCutOffIsLostOnceHeHasSeenIt) {
     EXPECT_EQ(Count(kOrders), orders - 2);
 }
 
-TEST_F(RaidSandboxTest, OthersCostSilverForFiveMinutes) {
+TEST_F(RaidSandboxTest, NewOpponentsAreFreeEveryFiveMinutesOrCostSilver) {
     ASSERT_EQ(FindOthers(false), RcOk);
     EXPECT_EQ(FindOthers(false), RcFreeRefreshTime);
     Give({{kSilver, 500}});
@@ -123,7 +123,7 @@ TEST_F(RaidSandboxTest, OthersCostSilverForFiveMinutes) {
     EXPECT_EQ(FindOthers(false), RcOk);
 }
 
-TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
+TEST_F(RaidSandboxTest, ASeasonsEndGivesOneRewardAndLowersTheCups) {
     const auto best = Ask<PvpListRankAckMsg>(PvpListRankReqMsg());
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
     Defend({{0, 1}});
@@ -156,7 +156,7 @@ TEST_F(RaidSandboxTest, TheLesserOfTwoUnopenedBoxesIsMailed) {
 
 // A device's clock may be some days ahead when a season ends, and a device without a battery starts in 1970 and gets
 // the date later. The tower's rotation must not end twice either.
-TEST_F(RaidSandboxTest, AWrongDateEndsASeasonAndAClimbOnce) {
+TEST_F(RaidSandboxTest, AWrongDateEndsTheRaidSeasonAndTheTowerRotationOnlyOnce) {
     LogIn("warden");
     sandbox->PassTime(std::chrono::days(5));
     Do([](sandbox::Player& player) {
@@ -177,7 +177,7 @@ TEST_F(RaidSandboxTest, AWrongDateEndsASeasonAndAClimbOnce) {
     EXPECT_EQ(Standing().cup(), 54);
 }
 
-TEST_F(RaidSandboxTest, AStrongHarbourIsVisitedByManyAndTakenByFew) {
+TEST_F(RaidSandboxTest, AStrongDefenceIsOftenRaidedButSeldomBeaten) {
     LogIn("admiral");
     Do([](sandbox::Player& player) { sandbox::SetCups(player, 60); });
     for (int day = 0; day < 12; ++day) sandbox->PassTime(std::chrono::days(1));

@@ -38,7 +38,7 @@ void NoteInLogbook(sandbox::World& world, const std::string& what) {
 
 }  // namespace
 
-TEST(Sandbox, CanEndAsSoonAsItHasBegun) {
+TEST(SandboxWithoutRequests, CanEndAsSoonAsItHasBegun) {
     for (int i = 0; i < 20; ++i) EXPECT_GT(sandbox::Sandbox().Port(), 0);
     DestroySingletons();
 }
@@ -64,7 +64,7 @@ TEST_F(Requests, AStepThatFailsLeavesNoTrace) {
     EXPECT_EQ(sandbox->world.Dice().state, luck);
 }
 
-TEST_F(Requests, TheNextOneCanBeRefusedDroppedOrDelayed) {
+TEST_F(Requests, TheNextRequestCanBeRefusedDroppedOrDelayed) {
     LogIn("admiral");
     protocol::RoleRenameReqMsg rename;
     rename.set_name("Other");
@@ -84,14 +84,14 @@ TEST_F(Requests, TheNextOneCanBeRefusedDroppedOrDelayed) {
     EXPECT_THROW(sandbox->DropNext("Misspelt"), std::invalid_argument);
 }
 
-TEST_F(Requests, OneWithoutAHandlerIsAnError) {
+TEST_F(Requests, ARequestWithoutAHandlerIsAnError) {
     ExpectError("no handler for GmCmdAckMsg");
     LogIn("fresh");
     Tell(protocol::GmCmdAckMsg());
     TakeNames();
 }
 
-TEST_F(Requests, NobodyEntersTheLobbyWithoutTheLoginServersWord) {
+TEST_F(Requests, TheLobbyRefusesAccountsThatSkippedTheLoginServer) {
     LogIn("fresh");
     protocol::PlayerLoginReqMsg request;
     request.set_acct("admiral");
@@ -100,7 +100,7 @@ TEST_F(Requests, NobodyEntersTheLobbyWithoutTheLoginServersWord) {
     EXPECT_FALSE(answer.has_base_info());
 }
 
-TEST_F(Requests, DaysThatPassedAreLivedThroughInOrderAndOthersActInThem) {
+TEST_F(Requests, MissedDaysAreSimulatedInOrder) {
     Start();
     sandbox::Handlers handlers;
     handlers.onWorldWeek.Add([](sandbox::World& world) { NoteInLogbook(world, "week"); });

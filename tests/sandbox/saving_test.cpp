@@ -81,7 +81,7 @@ TEST_F(Saving, AllGoesOnAfterARestart) {
     EXPECT_EQ(Stored(), "");
 }
 
-TEST_F(Saving, KilledAtAnyMomentItStartsWithAllThatItHasAnswered) {
+TEST_F(Saving, AKilledServerKeepsEverythingThatItHasAnswered) {
     for (int round = 0; round < 6; ++round) {
         int answers[2];
         ASSERT_EQ(pipe(answers), 0);
@@ -108,7 +108,7 @@ TEST_F(Saving, KilledAtAnyMomentItStartsWithAllThatItHasAnswered) {
     }
 }
 
-TEST_F(Saving, NoAnswerLeavesBeforeTheDiskHasItsState) {
+TEST_F(Saving, AnswersWaitUntilTheStateIsSaved) {
     ExpectError("cannot save");
     LogIn("fresh");
     const std::filesystem::path obstacle = file.string() + ".new";
@@ -141,7 +141,7 @@ TEST_F(Saving, ADamagedFileIsSetAside) {
     }
 }
 
-TEST_F(Saving, BehindADamagedFileTheGameOfTheLastStartGoesOn) {
+TEST_F(Saving, ADamagedFileIsReplacedByTheGameOfTheLastStart) {
     LogIn("fresh");
     Store("precious");
     Stop();

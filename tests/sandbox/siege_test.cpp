@@ -110,7 +110,7 @@ struct SiegeSandboxTest : SandboxTest {
     int Cups() { return sandbox::FleetOf(Player())->info.fleet_battle_cup(); }
 };
 
-TEST_F(SiegeSandboxTest, EachDefendsWithHisOwnShipsAndEachShipOnce) {
+TEST_F(SiegeSandboxTest, ADefenceNeedsOwnShipsAndEachShipDefendsOnce) {
     ASSERT_EQ(Times().stage(), FbstPrepare);
     const Place taken = FindPlace(true), first = FindPlace(false);
     EXPECT_EQ(Defend(taken, {4}), RcFbbuildingSlot);
@@ -144,7 +144,7 @@ TEST_F(SiegeSandboxTest, EachDefendsWithHisOwnShipsAndEachShipOnce) {
     EXPECT_EQ(ships, (std::vector<uint32_t>{4, 7, 12}));
 }
 
-TEST_F(SiegeSandboxTest, ASlotIsHisWhoLocksItForThreeMinutes) {
+TEST_F(SiegeSandboxTest, ALockedSlotIsReservedForThreeMinutes) {
     const auto joinFleetOfCastellan = [](sandbox::Player& player) {
         sandbox::Enter(player.world, *sandbox::FindFleet(player.world, 9), player.Id(), FleetPos3);
     };
@@ -256,7 +256,7 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(ClaimPoints(100), RcReward);  // without taking part this time
 }
 
-TEST_F(SiegeSandboxTest, AnAttackThatIsCutOffIsHisAgainUnlessHeHasSeenIt) {
+TEST_F(SiegeSandboxTest, AnInterruptedAttackOnlyCountsIfTheBattleWasSeen) {
     Defences();
     PassTo(FbstBattle);
     const Place target = FindTarget(kNet);
@@ -270,7 +270,7 @@ TEST_F(SiegeSandboxTest, AnAttackThatIsCutOffIsHisAgainUnlessHeHasSeenIt) {
     }
 }
 
-TEST_F(SiegeSandboxTest, TheEndWaitsForWhoHasBegunInTime) {
+TEST_F(SiegeSandboxTest, AnAttackBegunInTimeStillCounts) {
     Defences();
     PassTo(FbstBattle);
     sandbox->PassTime(std::chrono::seconds(sandbox::SiegeNow().BeginOf(FbstFinish) - sandbox::NowInSeconds() - 10));
@@ -286,7 +286,7 @@ TEST_F(SiegeSandboxTest, TheEndWaitsForWhoHasBegunInTime) {
     EXPECT_EQ(Finish(true), RcFbstage);
 }
 
-TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
+TEST_F(SiegeSandboxTest, AFleetWithOneMemberHasNoSiegeUnlessAlreadyMatched) {
     LogIn("hermit");
     EXPECT_EQ(Times().stage(), FbstEnd);
     Do([](sandbox::Player& player) {
@@ -315,7 +315,7 @@ TEST_F(SiegeSandboxTest, APlayerWhoChangesFleetIsNotMatchedOnceMore) {
     EXPECT_EQ(Match().ret(), RcFbplayerNotMatched);
 }
 
-TEST_F(SiegeSandboxTest, WhoWasNotMatchedIsToldWhy) {
+TEST_F(SiegeSandboxTest, UnmatchedPlayersGetTheReason) {
     LogIn("marshal");
     PassTo(FbstMatch);
     EXPECT_EQ(Match().ret(), RcOk);

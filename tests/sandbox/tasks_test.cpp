@@ -43,7 +43,7 @@ struct TasksSandboxTest : SandboxTest {
     RetCode ClaimDay() { return Ask<TakeDailyTaskBigAwardAckMsg>(TakeDailyTaskBigAwardReqMsg()).ret(); }
 };
 
-TEST_F(TasksSandboxTest, DeedsFinishTasksWhichPayOnce) {
+TEST_F(TasksSandboxTest, BattlesFinishTasksWhoseRewardIsGivenOnce) {
     LogIn("fresh");
     Does(sandbox::FinishedBattle{BattleModePvpRaid, 0, true, 0}, 4);
     EXPECT_EQ(Claim(kBattles), RcTaskUnfinished);
@@ -64,7 +64,7 @@ TEST_F(TasksSandboxTest, DeedsFinishTasksWhichPayOnce) {
     EXPECT_EQ(Claim(kBattles), RcTaskAwarded);
 }
 
-TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
+TEST_F(TasksSandboxTest, FinishingAllDailyTasksCountsForTheWeeklyTask) {
     LogIn("fresh");
     DoesAllOfTheDay();
     const auto weekly = Take<UpdateWeekTasksNtfMsg>();
@@ -84,7 +84,7 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items_size(), 4) << "something else for each task";
 }
 
-TEST_F(TasksSandboxTest, StampsOfForgottenTasksCountWithoutALetter) {
+TEST_F(TasksSandboxTest, UnclaimedTasksGivePassPointsWithoutMail) {
     LogIn("diver");
     const auto pass = [this]() -> ActivityInfo& { return sandbox::ActivityOrRefuse(Player(), 2001); };
     const auto points = [&] { return pass().activity_body().activity_battle_pass_detail().point_detail().points(); };
@@ -103,7 +103,7 @@ TEST_F(TasksSandboxTest, StampsOfForgottenTasksCountWithoutALetter) {
     }
 }
 
-TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
+TEST_F(TasksSandboxTest, UnclaimedRecruitRewardsComeByMail) {
     LogIn("fresh");
     Does(sandbox::FinishedBattle{BattleModeCampaign, 1102, true, 3});
     Does(sandbox::Summoned{1});
@@ -117,14 +117,14 @@ TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
     const auto letter = std::ranges::find(letters, "Your time as a recruit is over",
                                           [](const auto& notice) { return notice.mail().mail_brief().mail_title(); });
     ASSERT_NE(letter, letters.end());
-    EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 12 first orders."));
+    EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 12 first tasks."));
     const auto& rewards = letter->mail().mail_brief().attachments().mail_items();
     const sandbox::Items ofOneOrder = sandbox::ItemsOfPackage(task_novice_raw::GetData(502)->reward);
     ASSERT_EQ(rewards.size(), std::ssize(ofOneOrder));
     EXPECT_EQ(rewards[0].count(), ofOneOrder[0].count);
 }
 
-TEST_F(TasksSandboxTest, ARecruitWhoHasBegunGetsTheOrdersOfANewVersion) {
+TEST_F(TasksSandboxTest, RecruitsGetTasksAddedByANewVersion) {
     LogIn("fresh");
     Does(sandbox::FinishedBattle{BattleModeCampaign, 1102, true, 3});
     const auto orders = [this]() -> auto& {
@@ -138,7 +138,7 @@ TEST_F(TasksSandboxTest, ARecruitWhoHasBegunGetsTheOrdersOfANewVersion) {
     EXPECT_TRUE(orders()[0].is_finished());
 }
 
-TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {
+TEST_F(TasksSandboxTest, EarlierVictoriesCountForProgressTasks) {
     const auto login = LogIn("admiral");
     const auto& part = login.player_assets().progress_task_info().part_info();
     EXPECT_TRUE(part.tasks(0).is_finished()) << "level 1-2 was won long ago";

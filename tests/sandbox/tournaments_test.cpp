@@ -58,7 +58,7 @@ struct TournamentSandboxTest : SandboxTest {
     }
 };
 
-TEST_F(TournamentSandboxTest, RivalsScoreAsTimePassesAndOvertakeWhoRests) {
+TEST_F(TournamentSandboxTest, RivalsOvertakeAnIdlePlayer) {
     EXPECT_EQ(PlaceInGroup(), 0);
     WinRaids(25);
     const int place = PlaceInGroup();
@@ -98,7 +98,7 @@ TEST_F(TournamentSandboxTest, EachRewardIsGivenOnceWhenItIsReachedAndInTime) {
     EXPECT_EQ(Count(kGold), gold + 200 + 300);
 }
 
-TEST_F(TournamentSandboxTest, WhatNobodyHasClaimedComesByMail) {
+TEST_F(TournamentSandboxTest, UnclaimedRewardsComeByMail) {
     BeatEverybody();
     EXPECT_EQ(ClaimPoints({kFirstPoints}), RcOk);
     sandbox->PassTime(24h * 6);
@@ -117,7 +117,7 @@ TEST_F(TournamentSandboxTest, WhatNobodyHasClaimedComesByMail) {
 }
 
 // They take place one after the other during the month, so time passes between them.
-TEST_F(TournamentSandboxTest, EachKindCountsSomethingElse) {
+TEST_F(TournamentSandboxTest, EachTournamentScoresItsOwnActions) {
     using Does = std::function<void(sandbox::Player&)>;
     const auto ship = [](int rarity) {
         ShipInfo ship;
@@ -173,7 +173,7 @@ TEST_F(TournamentSandboxTest, RookiesScoreAmongThemselves) {
     EXPECT_EQ(Load(kCup).score(), 0);
 }
 
-TEST_F(TournamentSandboxTest, WhoHasOnlyTakenANameReadsOfNoPlace) {
+TEST_F(TournamentSandboxTest, RewardMailWithoutAScoreNamesNoRank) {
     LogIn("dunya");
     Do([](sandbox::Player& player) { sandbox::Did(player, sandbox::ChangedName()); });
     sandbox->PassTime(24h * 8);
@@ -182,6 +182,6 @@ TEST_F(TournamentSandboxTest, WhoHasOnlyTakenANameReadsOfNoPlace) {
     const auto letter = std::ranges::find(letters, "The rewards that you had not fetched yet are enclosed.",
                                           [](const auto& notice) { return notice.mail().mail_content(); });
     ASSERT_NE(letter, letters.end());
-    EXPECT_TRUE(letter->mail().mail_brief().mail_title().ends_with(" is over"));
+    EXPECT_TRUE(letter->mail().mail_brief().mail_title().starts_with("Ended: "));
     EXPECT_GT(letter->mail().mail_brief().attachments().mail_items_size(), 0);
 }

@@ -12,9 +12,9 @@
 
 namespace {
 
-struct CameraClips : testing::Test, Tracked {
-    CameraClips() { AddAssetTypes(); }
-    ~CameraClips() override { DestroySingletons(); }
+struct BattleCameraTest : testing::Test, Tracked {
+    BattleCameraTest() { AddAssetTypes(); }
+    ~BattleCameraTest() override { DestroySingletons(); }
 
     static BattleCameraClipController& MakeClip(const std::string& body) {
         const auto prefab = std::static_pointer_cast<Prefab>(
@@ -47,7 +47,7 @@ constexpr const char* kTwoInTurn = R"(
         object "B" { VirtualCamera { followOffset = (-9, 3, 0) } }
     })";
 
-TEST_F(CameraClips, EndOnceAfterTheirTimeAndGiveTheShadowsBack) {
+TEST_F(BattleCameraTest, AClipEndsOnceAndRestoresTheShadowDistance) {
     BattleCameraClipController& clip = MakeClip(kTwoInTurn);
     const float& shadows = RenderSettings::Instance().quality.shadowDistance;
     SceneObject* ship = At({100, 0, 0});
@@ -67,14 +67,14 @@ TEST_F(CameraClips, EndOnceAfterTheirTimeAndGiveTheShadowsBack) {
     EXPECT_EQ(ends, 2);
 }
 
-TEST_F(CameraClips, WithoutTheirCameraEndAtOnce) {
+TEST_F(BattleCameraTest, AClipWithoutACameraEndsAtOnce) {
     for (const char* kind : {"Timeline", "VirtualCamera", "VCameraBlendList"})
         MakeClip(fmt::format("BattleCameraClipController {{ CameraClipType = {} }}", kind))
             .PlayCameraClip(true, At({}), At({}), false, CountEnd());
     EXPECT_EQ(ends, 3);
 }
 
-TEST_F(CameraClips, OfACloseupLastAsLongAsItAndAreMirroredForTheEnemy) {
+TEST_F(BattleCameraTest, ACloseupClipIsMirroredForTheOtherFleet) {
     BattleCameraClipController& clip = MakeClip(kTwoInTurn);
     clip.SkillCloseupConfig = std::make_shared<GunSkillCloseupConfig>();
     clip.SkillCloseupConfig->AnimDuration = 3;
@@ -87,7 +87,7 @@ TEST_F(CameraClips, OfACloseupLastAsLongAsItAndAreMirroredForTheEnemy) {
     }
 }
 
-TEST_F(CameraClips, LeanTowardsTheirTargetsOfWhichEachCountsOnce) {
+TEST_F(BattleCameraTest, EachTargetShiftsTheCameraOnce) {
     BattleCameraClipController& clip = MakeClip(R"(
         BattleCameraClipController { CamAnimType = CameraLookAt, CameraClipType = VirtualCamera, VirtualCamera = @Mix
                                      VCameraTargetGroup = @Targets, MixingCameraList = [ @Mix ] }
@@ -107,7 +107,7 @@ TEST_F(CameraClips, LeanTowardsTheirTargetsOfWhichEachCountsOnce) {
     EXPECT_EQ(weights(), Vector3(0, 0.75f, 0.25f));
 }
 
-TEST_F(CameraClips, AlongTheLineOfFireStandBehindTheShip) {
+TEST_F(BattleCameraTest, ACameraAlongTheLineOfFireStandsBehindTheShip) {
     BattleCameraClipController& clip = MakeClip(R"(
         BattleCameraClipController { CamAnimType = CameraLookAt, CameraClipType = VirtualCamera, VirtualCamera = @Eye
                                      ParentTarget = TargetShip, LookatTarget = SkillTargetShip, EnableFollowAlongLookAt = true }
@@ -118,7 +118,7 @@ TEST_F(CameraClips, AlongTheLineOfFireStandBehindTheShip) {
     EXPECT_LT(glm::distance(VirtualCamera::Live()->View().position, Vector3(0, 5, -10)), 1e-4f);
 }
 
-TEST_F(CameraClips, TheLensAndTheBarsFitTheScreenAndTheDistance) {
+TEST_F(BattleCameraTest, FieldOfViewFitsTheScreenAndShipBarHeightTheDistance) {
     for (const auto& [width, fov] : {std::pair(1000, 40.0f), {1440, 40}, {1920, 34.87f}, {2376, 30}, {3000, 30}}) {
         Screen::Instance().width = width;
         EXPECT_NEAR(BattleGroupsPosition().CameraFov(), fov, 0.01f) << width;

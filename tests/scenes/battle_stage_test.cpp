@@ -32,8 +32,8 @@
 
 namespace {
 
-struct StagedBattle : ClientTest {
-    StagedBattle() { Do("player admiral \n scene Port"); }
+struct BattleStageTest : ClientTest {
+    BattleStageTest() { Do("player admiral \n scene Port"); }
 
     static BattleSceneStage& Field() { return Need(BattleSceneStage::Current(), "stage"); }
     static SceneObject& Eye() { return Camera::Main()->Owner(); }
@@ -51,7 +51,7 @@ struct StagedBattle : ClientTest {
     }
 };
 
-TEST_F(StagedBattle, TheCameraFollowsTheFingersWithinItsLimitsOnceTheWaveHasBegun) {
+TEST_F(BattleStageTest, FingersMoveTheCameraOnlyAfterTheWaveHasBegun) {
     const auto yaw = [] {
         return Field().CameraController().CameraRigController->UserRotationOffset->LocalEulerAngles().y;
     };
@@ -65,7 +65,7 @@ TEST_F(StagedBattle, TheCameraFollowsTheFingersWithinItsLimitsOnceTheWaveHasBegu
     EXPECT_NEAR(yaw(), 50, 0.01f);
 }
 
-TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
+TEST_F(BattleStageTest, FleetsMoveWithoutVisibleJumps) {
     Do("start level 1101 \n wait for wave 1 \n sink the enemies \n let the fleet fight by itself");
     bool isPlaced = false;
     Hub().OnBattleRoundInitListener.Add(&listener, [&] { isPlaced = true; });
@@ -82,7 +82,7 @@ TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
     EXPECT_GT(Fleet(true).x, 420);
 }
 
-TEST_F(StagedBattle, BarsKeepUpWithTheCamera) {
+TEST_F(BattleStageTest, ShipBarsKeepUpWithTheCamera) {
     UntilShellsFly();
     UIBattleWindow& hud = *BattleSceneView::Running()->UIBattleWindow();
     const ui::Object& anchor = *hud.GetUIShipClickArea(Battle().PlayerShipGroup()->GetShipAt(0))->Parent();
@@ -94,7 +94,7 @@ TEST_F(StagedBattle, BarsKeepUpWithTheCamera) {
     }
 }
 
-TEST_F(StagedBattle, ATapOnAPinMeansItsShipAlsoWhereAnotherTargetIsBehindHer) {
+TEST_F(BattleStageTest, ATapOnATargetMarkerReachesThatMarker) {
     Do("start level 3108 \n wait for the player's turn \n wait 3");
     const UIBattleWindow& hud = *BattleSceneView::Running()->UIBattleWindow();
     const auto pins = [&] {
@@ -115,7 +115,7 @@ TEST_F(StagedBattle, ATapOnAPinMeansItsShipAlsoWhereAnotherTargetIsBehindHer) {
     }
 }
 
-TEST_F(StagedBattle, EndsAtBothSpeedsInTheCoarsestFramesAndCanBePlayedAgain) {
+TEST_F(BattleStageTest, ABattleInLongFramesEndsAndCanBeReplayed) {
     Do("start level 1108 \n wait for the entry \n let the fleet fight by itself");
     for (const int speed : {0, 1}) {
         Battle().Timer().SetCurrentSpeedUpValueIndex(speed);
@@ -133,7 +133,7 @@ TEST_F(StagedBattle, EndsAtBothSpeedsInTheCoarsestFramesAndCanBePlayedAgain) {
     }
 }
 
-TEST_F(StagedBattle, LeftWithShellsInTheAirLeavesNothingBehind) {
+TEST_F(BattleStageTest, LeavingDuringAnAttackRestoresThePort) {
     Do("wait 2");
     const int objects = CountObjects();
     const RenderSettings& look = RenderSettings::Instance();
@@ -149,7 +149,7 @@ TEST_F(StagedBattle, LeftWithShellsInTheAirLeavesNothingBehind) {
     EXPECT_FALSE(ActivityService::IsInBattle);
 }
 
-TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
+TEST_F(BattleStageTest, ALogoutAtAnyMomentLeadsToTheLogin) {
     const std::function<void()> moments[] = {
         [] { Do("quickly start level 1101"), RunUntil([] { return ActivityService::IsInBattle; }); },
         [] {
@@ -173,14 +173,14 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
     }
 }
 
-TEST_F(StagedBattle, ThatIsBrokenIsToldAndLeadsBackToThePort) {
+TEST_F(BattleStageTest, ABrokenBattleShowsAnErrorAndReturnsToThePort) {
     Do("start level 1101 \n wait for wave 1");
     Field().LeaveBrokenBattle("a row is missing");
     ExpectBox("LOC_SYSTEM_ERROR_MSG");
     Do("tap Confirm \n see Button_Mail \n start level 1101 \n wait for wave 1");
 }
 
-TEST_F(StagedBattle, OutlastsALostLineAndLostEffectsAndLeavesNothingBehind) {
+TEST_F(BattleStageTest, ABattleContinuesWithoutConnectionAndEffects) {
     Do("wait 2");
     const int objects = CountObjects();
     AssetLoadKit kit;
@@ -192,7 +192,7 @@ TEST_F(StagedBattle, OutlastsALostLineAndLostEffectsAndLeavesNothingBehind) {
     EXPECT_EQ(CountObjects(), objects);
 }
 
-TEST_F(StagedBattle, AnAttackClipHoldsUntilTheTurnEndsOrACloseupTakesOver) {
+TEST_F(BattleStageTest, AnAttackCameraClipLastsUntilTheTurnEndsOrACloseupStarts) {
     Do("start level 1101 \n wait for the player's turn");
     BattlePlayableController& clips = Field().PlayableController();
     ShipObject &host = *Battle().PlayerShipGroup()->GetShipAt(0), &target = *Battle().CurrentEnemyGroup()->GetShipAt(0);
@@ -222,7 +222,7 @@ TEST_F(StagedBattle, AnAttackClipHoldsUntilTheTurnEndsOrACloseupTakesOver) {
     EXPECT_EQ(ends, 2);
 }
 
-TEST_F(StagedBattle, GoesOnWithoutItsSceneItsFormationOrACutScene) {
+TEST_F(BattleStageTest, ABattleRunsWithoutItsSceneFormationOrCutscene) {
     auto& level = *campaign_level_raw::GetData(1101);
     level.battle_scene = level.battle_formation = battle_npc_raw::GetData(110120)->cutscene = "Nowhere";
     AllowError("Nowhere");
@@ -230,7 +230,7 @@ TEST_F(StagedBattle, GoesOnWithoutItsSceneItsFormationOrACutScene) {
     Do("start level 1101 \n wait for wave 1 \n let the fleet fight by itself \n wait for the end of the battle");
 }
 
-TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABattle) {
+TEST_F(BattleStageTest, TournamentScoresWaitWhilePausedAndAreNotShownInBattle) {
     LobbySceneView& port = *LobbySceneView::Current();
     port.PausePopTournamentScore();
     port.OnTourScoreChanged(3);
@@ -244,7 +244,7 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
 
 // --- The opera
 
-TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
+TEST_F(BattleStageTest, ALevelWithoutAStarPlaysItsScriptedDialogOnce) {
     protocol::ChallengeCampaignFinishAckMsg wonTheOneBefore;  // so the player has no record of this level yet
     wonTheOneBefore.set_last_campaign_id(1103);
     auto& progress = const_cast<CampaignData&>(Service<CampaignService>().CampaignData());
@@ -261,7 +261,7 @@ TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
     Do("expect no LOC_BATTLE_COLOR_RULE \n tap Btn_Automatic \n wait 10 \n expect no Dialog_Main");
 }
 
-TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfTheScreenWhenLeft) {
+TEST_F(BattleStageTest, ScriptedActionsRunOneAtATimeAndTheTutorialsFirst) {
     const auto read = [](const char* steps) {
         const auto text = fmt::format(
             "BattleOperaConfigAsset {{ OperaActionConfig = [ {{ TriggerTiming = BeforeBattleLost, StepConfigs = [ {} ] "
@@ -329,7 +329,9 @@ void CollectStages(std::set<std::string>& scenes, std::set<std::string>& formati
     }
 }
 
-TEST_F(GameTest, EveryStageFormationAndClipThatARowNamesIsThere) {
+using BattleStageTablesTest = GameTest;
+
+TEST_F(BattleStageTablesTest, EverySceneFormationAndClipNamedInTablesExists) {
     std::set<std::string> scenes, formations, points;
     [&]<class... Rows>(Rows*...) { (CollectStages<Rows>(scenes, formations, points), ...); }(
         campaign_level_raw::GetData(0), doomtower_level_raw::GetData(0), fleet_boss_raw::GetData(0),

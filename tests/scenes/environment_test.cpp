@@ -22,10 +22,10 @@
 
 namespace {
 
-struct Surroundings : TextScene {
+struct EnvironmentTest : TextScene {
     static constexpr int kSize = 96;
 
-    Surroundings() {
+    EnvironmentTest() {
         AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Screen::Instance().width = Screen::Instance().height = kSize;
@@ -68,7 +68,7 @@ struct Surroundings : TextScene {
     std::unique_ptr<SceneRenderer> renderer;
 };
 
-TEST_F(Surroundings, AWeatherChangesOfTheHourOnlyWhatItMarks) {
+TEST_F(EnvironmentTest, WeatherOverridesOnlyItsMarkedSettings) {
     source->files["Day.asset"] = R"(SkyEnvConfigAsset { EnvConfig = {
         SkyBoxMaterial = { SkyBoxTexture = "Lamp.tint" }, SceneEnvironment = { FogEnd = 900 }
         LightConfig = { LightColor = (1, 0, 0), LightIntensity = 2 } } })";
@@ -96,7 +96,7 @@ TEST_F(Surroundings, AWeatherChangesOfTheHourOnlyWhatItMarks) {
     EXPECT_EQ(rain.SkyBoxMaterial.SkyBoxTexture->name, "Shade");
 }
 
-TEST_F(Surroundings, AWeatherRunsOutUnlessItComesBack) {
+TEST_F(EnvironmentTest, WeatherEffectsFadeOutUnlessTheyRestart) {
     SceneObject& rain = Make(R"(object "Rain" { WeatherEffectBase { }
         object "Drops" { ParticleSystem { startLifetime = 2 } } object "Mist" { ParticleSystem { startLifetime = 5 } } })");
     auto& effect = *rain.GetComponent<WeatherEffectBase>();
@@ -116,7 +116,7 @@ TEST_F(Surroundings, AWeatherRunsOutUnlessItComesBack) {
     EXPECT_FALSE(rain.IsActive());
 }
 
-TEST_F(Surroundings, TheSeaFollowsTheCameraInWholeWaves) {
+TEST_F(EnvironmentTest, TheSeaFollowsTheCameraInWholeWaves) {
     SceneObject& camera = MakeCamera();
     const SceneObject& plane = MakeSea().Child(0);
     for (const auto& [x, expected] : {std::pair(20.0f, 12.566371f), {-20.0f, -12.566371f}, {5.0f, 0.0f}}) {
@@ -127,7 +127,7 @@ TEST_F(Surroundings, TheSeaFollowsTheCameraInWholeWaves) {
 }
 
 // The box is visible above row 63, its reflection below.
-TEST_F(Surroundings, TheSeaMirrorsWhileTheTierAllowsIt) {
+TEST_F(EnvironmentTest, TheSeaReflectsObjectsIfTheQualityLevelAllowsIt) {
     SceneObject& camera = MakeCamera();
     SceneObject& sea = MakeSea();
     SceneObject& box = Make(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
@@ -158,7 +158,7 @@ TEST_F(Surroundings, TheSeaMirrorsWhileTheTierAllowsIt) {
     EXPECT_FALSE(isMirrored());
 }
 
-TEST_F(Surroundings, APlainCardDrawsTheHighestQualityInTheSimplerWay) {
+TEST_F(EnvironmentTest, ASimpleGraphicsCardCanDrawTheHighestQuality) {
     MakeCamera();
     MakeSea();
     Make(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] }, EffectVolume { } })");
@@ -172,7 +172,7 @@ TEST_F(Surroundings, APlainCardDrawsTheHighestQualityInTheSimplerWay) {
     EXPECT_GT(sky.b, 150);
 }
 
-TEST_F(Surroundings, BakedLightComesWithItsScenarioAndGoesWithItsScene) {
+TEST_F(EnvironmentTest, BakedLightFollowsTheLightingScenario) {
     MakeCamera();
     const char* level =
         R"(object "Level" { BattleLevelLightmapData { lightingScenariosCount = 2, lightingScenariosData = [
@@ -200,7 +200,7 @@ TEST_F(Surroundings, BakedLightComesWithItsScenarioAndGoesWithItsScene) {
     }
 }
 
-TEST_F(Surroundings, ALightmapConfigComesBackAfterTheOneAboveIt) {
+TEST_F(EnvironmentTest, ALightmapConfigAppliesAgainAfterALaterOneIsRemoved) {
     MakeCamera();
     SceneObject& port =
         Make(R"(object "Port" { object "Rock" { MeshRenderer { mesh = "Box.mesh", materials = [ "Baked.mat" ] } }
@@ -213,7 +213,7 @@ TEST_F(Surroundings, ALightmapConfigComesBackAfterTheOneAboveIt) {
     EXPECT_EQ(port.GetComponent<LightmapConfig>()->Setting.RendererInfos.size(), 1u);
 }
 
-TEST_F(Surroundings, TheResolutionFallsAtOnceAndRisesSlowly) {
+TEST_F(EnvironmentTest, DynamicResolutionFallsAtOnceAndRisesSlowly) {
     GraphicsCard::Instance().hasTimer = true;
     SceneObject& object = Make(R"(object "Scaler" { DynamicResolution { } })");
     DynamicResolution::SetTargetFramerate(50);  // 20 ms
@@ -254,7 +254,7 @@ struct CuttingCamera : Component {
     void LateUpdate() override { Owner().SetPosition({0, 0, -500}); }
 };
 
-TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACutAndOfAZoom) {
+TEST_F(EnvironmentTest, LevelOfDetailChangesInTheFrameOfACutOrZoom) {
     source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 50 }";
     SceneObject& camera = MakeCamera();
     const auto& model = *Make(R"(object "Ship" { LodController { } })").GetComponent<LodController>();
@@ -270,8 +270,8 @@ TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACutAndOfAZoom) {
 
 // --- In a battle
 
-struct NightBattle : ClientTest {
-    NightBattle() {
+struct EnvironmentInBattleTest : ClientTest {
+    EnvironmentInBattleTest() {
         Do("player admiral \n scene Port \n let level 1101 be fought at time 3 in weather 2 \n start level 1101 \n"
            "wait for the player's turn");
     }
@@ -291,7 +291,7 @@ struct NightBattle : ClientTest {
     RenderSettings& look = RenderSettings::Instance();
 };
 
-TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) {
+TEST_F(EnvironmentInBattleTest, TheLookFadesWithTheWeatherAndEndsWithTheBattle) {
     const Ref<SceneObject> rain = SceneObject::Find("Rain");
     ASSERT_TRUE(rain && rain->IsActive());
     EXPECT_EQ(look.fogEnd, 800);
@@ -337,7 +337,7 @@ TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) 
     EXPECT_FALSE(SceneObject::Find("DynamicResolution"));
 }
 
-TEST_F(NightBattle, ThreeStretchesOfIslandsLieRoundTheCamera) {
+TEST_F(EnvironmentInBattleTest, IslandsArePlacedAroundTheCamera) {
     EXPECT_EQ(PiecesShown(), (std::vector<float>{-1800, 0}));
     const auto lookFrom = [](float x) {
         Camera::Main()->Owner().SetPosition({x, 500, 0});

@@ -19,8 +19,8 @@
 namespace {
 
 // A level without visible models.
-struct ShooterLevel : TextScene {
-    ShooterLevel() {
+struct MiniGameTest : TextScene {
+    MiniGameTest() {
         AddAssetTypes();
         Make(R"(object "Game" { PhysicsSpace { } ShooterGameManager { SelfHarm = true, ButtleBase = @Bullet }
             object "Bullet" { active = false, BullteController { } } })");
@@ -48,7 +48,7 @@ struct ShooterLevel : TextScene {
     std::string results;
 };
 
-TEST_F(ShooterLevel, ABulletBouncesAndKillsOnceAndAllComesBackInANewGame) {
+TEST_F(MiniGameTest, BulletsBounceAndKillEachEnemyOnce) {
     TargetController &first = AddEnemy("(10, 8, 0)"), &second = AddEnemy("(-9, 0, 3)");
     Make(
         R"(object "Wall" { position = (5.5, 4, 0), tag = "MiniGame_Wall", layer = 27, BoxCollider { size = (1, 20, 2) } })");
@@ -78,7 +78,7 @@ TEST_F(ShooterLevel, ABulletBouncesAndKillsOnceAndAllComesBackInANewGame) {
     EXPECT_EQ(game().gameState, ShooterGameState::Playing);
 }
 
-TEST_F(ShooterLevel, TheLastBulletLosesItsOwnGameOnly) {
+TEST_F(MiniGameTest, TheLastBulletOfAnOldGameDoesNotLoseTheNewOne) {
     AddEnemy("(50, 0, 0)");
     Step(0.02, 3);
     auto& shooter = *marine->GetComponent<ShooterController>();
@@ -100,7 +100,7 @@ TEST_F(ShooterLevel, TheLastBulletLosesItsOwnGameOnly) {
     EXPECT_EQ(results, "lost ");
 }
 
-TEST_F(ShooterLevel, AFingerThatIsLiftedOverAButtonFiresNothing) {
+TEST_F(MiniGameTest, AFingerThatIsLiftedOverAButtonFiresNothing) {
     AddEnemy("(50, 0, 0)");
     Screen::Instance().width = 960, Screen::Instance().height = 540;
     ui::Stage::Instance().SetScreenSize(960, 540);
@@ -119,7 +119,7 @@ TEST_F(ShooterLevel, AFingerThatIsLiftedOverAButtonFiresNothing) {
     }
 }
 
-TEST_F(ShooterLevel, AnEnemyWhoCanFallDoesSoInEveryGame) {
+TEST_F(MiniGameTest, AFallingEnemyIsResetForEveryGame) {
     auto& enemy =
         *Make(R"(object "Enemy" { position = (20, 5, 0) TargetController { } RigidBody { } BoxCollider { } })")
              .GetComponent<TargetController>();
@@ -132,7 +132,7 @@ TEST_F(ShooterLevel, AnEnemyWhoCanFallDoesSoInEveryGame) {
     }
 }
 
-TEST_F(ShooterLevel, ATrapTellsTheBulletWhatBecomesOfIt) {
+TEST_F(MiniGameTest, ATrapDecidesWhetherABulletBouncesStopsOrFliesOn) {
     AddEnemy("(50, 0, 0)");
     for (const auto& [name, flies, back] :
          {std::tuple{"Rebound", true, true}, {"Disappear", false, false}, {"Explode", true, false}}) {
@@ -158,7 +158,7 @@ TEST_F(ShooterLevel, ATrapTellsTheBulletWhatBecomesOfIt) {
     EXPECT_LT(bullet.CurrentDir.x, 0) << "what traps only move is hard";
 }
 
-TEST_F(ShooterLevel, WhatFallsKillsAndSetsOffButForWallsAndTheFirstLayer) {
+TEST_F(MiniGameTest, FallingCratesKillEnemiesAndTriggerTraps) {
     for (const auto& [tag, layer, kills, triggers] :
          {std::tuple{"Organ", 28, true, true}, {"Organ", 27, false, false}, {"MiniGame_Wall", 28, false, false}}) {
         TargetController& enemy = AddEnemy("(20, 0, 0)");
@@ -178,7 +178,7 @@ TEST_F(ShooterLevel, WhatFallsKillsAndSetsOffButForWallsAndTheFirstLayer) {
     }
 }
 
-TEST(SailGridShips, NeighboursNeverFaceEachOtherAndARetryBeginsAlike) {
+TEST(MiniGameSailGridTest, ShipsInARowNeverFaceEachOther) {
     SceneObject& ship = SceneObject::Create("Ship");
     ship.AddComponent<SailShipController>();
     auto& grid = SceneObject::Create("Grid").AddComponent<SailGrid>();

@@ -79,7 +79,7 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     EXPECT_NE(camera->Owner().Position(), before);
 }
 
-TEST_F(Port, ALockedScreenMovesNothing) {
+TEST_F(Port, FingersDoNotMoveTheCameraWhileTheScreenIsLocked) {
     Fingers& fingers = Fingers::Instance();
     const auto moves = [&](float toX) {
         const Vector3 before = camera->Owner().Position();
@@ -98,7 +98,7 @@ TEST_F(Port, ALockedScreenMovesNothing) {
     EXPECT_TRUE(moves(1000));
 }
 
-TEST_F(Port, ASwipeEndsWithItsFinger) {
+TEST_F(Port, ASwipeAddsInertiaAfterTheFingerIsLifted) {
     camera->SwipeDamping = 0;
     Fingers& fingers = Fingers::Instance();
     fingers.Down(1, {900, 540});
@@ -131,7 +131,7 @@ TEST_F(Port, ASwipeGoesAsFarWhenFramesAreSlow) {
     EXPECT_NEAR(ways[1] / ways[0], 1, 0.15);
 }
 
-TEST_F(Port, ANarrowScreenSeesAsMuchFromSideToSideWheneverItGetsNarrow) {
+TEST_F(Port, ANarrowScreenShowsTheSameWidthOfThePort) {
     Camera& seen = *camera->MainCamera();
     seen.composedAspect = 16 / 9.0f;
     const auto edges = [&](int width, int height) {
@@ -146,7 +146,7 @@ TEST_F(Port, ANarrowScreenSeesAsMuchFromSideToSideWheneverItGetsNarrow) {
     EXPECT_NEAR(edges(1920, 1080).x, composed.x, 0.01);
 }
 
-TEST_F(Port, TheFacesOfABoxAreOutside) {
+TEST_F(Port, PointsOnTheFacesOfABoxAreOutside) {
     BoxCollider& box = *camera->MovementCollider;
     box.center = {10, 0, 0};
     EXPECT_TRUE(Utils::PointInOABB({109.9f, 4.9f, -99.9f}, box));
@@ -182,7 +182,7 @@ TEST_F(Port, ZoomingOutLiftsTheCamera) {
     EXPECT_NEAR(camera->ZoomUIScale(), 2 - 1 / 55.0, 0.001);  // based on the 16 degrees before the last change
 }
 
-TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
+TEST_F(Port, TheCameraFocusesABuildingAndReturns) {
     SceneObject& hall = SceneObject::Create("GreatHall");
     hall.SetPosition({30, 0, 20});
     SceneObject& focus = SceneObject::Create("Focus", &hall);
@@ -220,7 +220,7 @@ TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
 }
 
 // As in the first tutorial after the player has tapped the portal.
-TEST_F(Port, AResetOutlivesTheNextBattle) {
+TEST_F(Port, TheCameraStaysResetAfterABattle) {
     const Vector3 before = camera->Owner().Position();
     camera->MoveTo({50, 0, 0});
     Step(2);
@@ -268,7 +268,7 @@ TEST_F(Port, APressedBuildingLightsUp) {
     EXPECT_EQ(renderer.materials, std::vector{base});
 }
 
-TEST(SceneCameras, FitTheScreenAndTakeTurns) {
+TEST(SceneCameras, FitTheAspectRatioAndReplaceEachOther) {
     AutoChangeFovByScreenRatio fit;
     for (const auto& [width, height, fov] :
          {std::tuple(1024, 768, 30.0f), {1920, 1080, 22.31f}, {2000, 1000, 18.46f}, {2400, 1000, 15.0f}}) {

@@ -85,7 +85,7 @@ TEST_F(SceneLoads, WaitForAllStepsAndEndOnce) {
     EXPECT_EQ(manager.LastScene(), "Harbor");
 }
 
-TEST_F(SceneLoads, OfTheTutorialKeepTheLoadingScreen) {
+TEST_F(SceneLoads, TutorialScenesKeepTheLoadingScreenUntilItIsHidden) {
     manager.LoadScene("PlayerSelectShip");
     Step(1);
     EXPECT_EQ(completed, "PlayerSelectShip ");
@@ -103,7 +103,7 @@ TEST_F(SceneLoads, OfTheTutorialKeepTheLoadingScreen) {
     EXPECT_FALSE(LoadingWindow()->MaskAsDontDestroyOnLoad);
 }
 
-TEST_F(SceneLoads, ThatFailAreTriedAgainWhenThePlayerWants) {
+TEST_F(SceneLoads, AFailedLoadCanBeRetriedByThePlayer) {
     ExpectError("Quay.scene: no such asset");
     std::filesystem::rename(scenes / "Quay.scene", scenes / "Later.scene");
     manager.LoadScene("Quay");

@@ -64,7 +64,7 @@ TEST_F(SceneParts, TheCameraGoesToTheShipThatIsSelected) {
     EXPECT_EQ(config.GetTutorialFingerPositionTrans(2), nullptr);
 }
 
-TEST_F(SceneParts, TheExpeditionWindsTowardsTheHorizon) {
+TEST_F(SceneParts, ExpeditionLevelsFormAWindingPath) {
     auto& anchor = At("Anchor", {}).AddComponent<ExpeditionItemsAnchor>();
     anchor.BottomLeftPoint = &At("Left", {0, 1, 0});
     anchor.BottomRightPoint = &At("Right", {-50, 1, 0});
@@ -92,7 +92,7 @@ TEST_F(SceneParts, TheRaidButtonsStandOverTheirPlaces) {
     EXPECT_LT(raid.GetTagTeamPointScreenPos().y, 240);
 }
 
-TEST_F(SceneParts, PicturesOfCamerasFollowTheScreen) {
+TEST_F(SceneParts, RenderTexturesFollowTheScreenSize) {
     Screen::Instance().width = 1001, Screen::Instance().height = 500;
     auto& camera = At("Camera", {}).AddComponent<Camera>();
     auto& picture = At("Picture", {}).AddComponent<RenderToTextureBase>();
@@ -120,7 +120,7 @@ TEST_F(SceneParts, PicturesOfCamerasFollowTheScreen) {
     EXPECT_TRUE(!camera.invertsCulling && settings.fog && settings.quality.lodBias == 3);
 }
 
-TEST_F(SceneParts, TheZoomFramesAShipByHerLength) {
+TEST_F(SceneParts, TheZoomFitsTheLengthOfTheShip) {
     SceneObject& rig = At("Camera", {});
     const auto& camera = rig.AddComponent<Camera>();
     auto& zoom = rig.AddComponent<LobbyShipZoomController>();

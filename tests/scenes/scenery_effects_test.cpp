@@ -14,7 +14,7 @@
 
 namespace {
 
-class FogPlane : public SceneryTest {
+class SceneryFogPlane : public SceneryTest {
 protected:
     // Looks straight down. Half the width of the view equals the height above the fog.
     Camera& camera =
@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(FogPlane, CoversTheViewAtAHeightThatFollowsTheCamera) {
+TEST_F(SceneryFogPlane, CoversTheViewAtAHeightThatFollowsTheCamera) {
     AddFog("FogPlaneSplitCount = 2, FogTideHeight = 1.41421, RendererMask = 40");
     for (const auto& [eye, fog, tint] : {std::array{110.0f, 52.5f, 0.5f}, {10, 5, 0}, {300, 100, 1}}) {
         const LooseMesh& drawn = DrawnFrom(eye);
@@ -53,7 +53,7 @@ TEST_F(FogPlane, CoversTheViewAtAHeightThatFollowsTheCamera) {
     EXPECT_EQ(Draw().At(1, 1), kRed);
 }
 
-TEST_F(FogPlane, CloudsComeWithinTheirBandAndDoNotGrowAndGrow) {
+TEST_F(SceneryFogPlane, CloudsAppearOnlyAtCertainCameraHeights) {
     const ParticleSystem& clouds = *AddFog("").CloudParticleSystem;
     for (const auto& [eye, emits] : {std::pair{30.5f, false}, {50, true}, {99.5f, false}, {65, true}}) {
         DrawnFrom(eye);
@@ -63,7 +63,7 @@ TEST_F(FogPlane, CloudsComeWithinTheirBandAndDoNotGrowAndGrow) {
     EXPECT_FLOAT_EQ(clouds.Owner().Position().y, 32.5f);
 }
 
-TEST_F(FogPlane, NoSettingDividesByZero) {
+TEST_F(SceneryFogPlane, NoSettingDividesByZero) {
     const auto& fog = AddFog("FogPlaneSplitCount = 0, CameraHeightStartEnd = (50, 50), CouldStartEndHeight = (60, 60)");
     EXPECT_FLOAT_EQ(fog.CameraHeightStartEnd.y, 50.01f);
     camera.Owner().SetEulerAngles({45, 0, 0});  // the upper edge of the view is horizontal
@@ -103,7 +103,7 @@ TEST_F(SceneryTest, ACurveIsDrawnThroughItsPoints) {
     EXPECT_TRUE(lines.empty());
 }
 
-TEST_F(SceneryTest, AFlipBookRunsWhileItIsSeen) {
+TEST_F(SceneryTest, AnAnimatedMeshRunsOnlyWhileVisible) {
     MakeCamera();
     std::string frames;
     for (int i = 0; i < 4; ++i) {
@@ -133,7 +133,7 @@ TEST_F(SceneryTest, AFlipBookRunsWhileItIsSeen) {
     EXPECT_EQ(shown(3), "000");
 }
 
-TEST_F(SceneryTest, APictureScrollsOnItsOwnMaterial) {
+TEST_F(SceneryTest, ATextureScrollsOnItsOwnMaterial) {
     MakeCamera();
     const auto add = [&](const std::string& settings) {
         return Make(
@@ -156,7 +156,7 @@ TEST_F(SceneryTest, APictureScrollsOnItsOwnMaterial) {
     EXPECT_NEAR(offset(timed->materials[0]), 0.1, 1e-4);
 }
 
-TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndComesRound) {
+TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndRepeats) {
     auto& row =
         *Make(
              R"(object "Row" { object "Piece" { active = false, EnvironmentObject { }, BoxCollider { center = (15, 0, 0), size = (30, 2, 2) } }
@@ -177,7 +177,7 @@ TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndComesRound) {
     EXPECT_EQ(row.Owner().ChildCount(), 2);
 }
 
-TEST_F(SceneryTest, GullsAndSailsLeaveTheGamesDiceAlone) {
+TEST_F(SceneryTest, GullsAndSailsDoNotUseTheGamesRandomNumbers) {
     const Random::State before = Random::Instance().state;
     MakeCamera().SetPosition({16, 6, -50});
     const SceneObject& life =
@@ -215,7 +215,7 @@ TEST_F(SceneryTest, TheWindIsSetOnce) {
     EXPECT_TRUE(wind.Components().empty());
 }
 
-TEST_F(SceneryTest, F9SavesWhatTheCameraSees) {
+TEST_F(SceneryTest, F9SavesAScreenshot) {
     const TestFolder folder;
     const auto shots = Folders::Instance().writable / "ScreenShot";
     Folders::Instance().readOnly = Folders::Instance().writable / "content";

@@ -7,7 +7,7 @@
 
 namespace {
 
-class Batches : public SceneryTest {
+class SceneryBatches : public SceneryTest {
 protected:
     BatchRender& AddBatch(const std::string& band, const std::string& instances) {
         source->files["Rocks.asset"] =
@@ -20,7 +20,7 @@ protected:
     int DrawnBoxes() { return Draw(), device->Counters().triangles / 12; }
 };
 
-TEST_F(Batches, ShowWhatIsInViewAndInItsBandOfDistances) {
+TEST_F(SceneryBatches, OnlyInstancesInViewAndWithinTheirDistancesAreDrawn) {
     MakeCamera();
     // At the minimum distance, at the maximum distance, too close, out of view, and across the edge of the view.
     BatchRender& rocks =
@@ -41,7 +41,7 @@ TEST_F(Batches, ShowWhatIsInViewAndInItsBandOfDistances) {
     EXPECT_EQ(DrawnBoxes(), 0);
 }
 
-TEST_F(Batches, CollidersClearTheirBoxesUpToTheFirstEmptyOne) {
+TEST_F(SceneryBatches, RemoverHidesInstancesInsideItsColliders) {
     MakeCamera();
     BatchRender& rocks = AddBatch("MaxDistance = 50", "{ Pos = (-3, 0, 0) }, { Pos = (0, 0, 0) }, { Pos = (3, 0, 0) }");
     Make(R"(object "Site" { BatchGPUInstanceRemover { AutoStart = true }
@@ -60,7 +60,7 @@ TEST_F(Batches, CollidersClearTheirBoxesUpToTheFirstEmptyOne) {
     EXPECT_EQ(DrawnAt(0), kRed);
 }
 
-TEST_F(Batches, RefuseWhatTheyHaveNoRoomFor) {
+TEST_F(SceneryBatches, RefuseMoreThan1023Instances) {
     MakeCamera();
     std::string instances;
     for (int i = 0; i < 1024; ++i) instances += "{ Pos = (0, 0, 0) } ";
@@ -72,9 +72,9 @@ TEST_F(Batches, RefuseWhatTheyHaveNoRoomFor) {
     EXPECT_EQ(DrawnBoxes(), 1023);
 }
 
-class Woods : public SceneryTest, public testing::WithParamInterface<bool> {
+class SceneryWoods : public SceneryTest, public testing::WithParamInterface<bool> {
 protected:
-    Woods() { GraphicsCard::Instance().hasComputeShaders &= GetParam(); }
+    SceneryWoods() { GraphicsCard::Instance().hasComputeShaders &= GetParam(); }
 
     SceneObject& AddWood(const std::string& name, const std::string& groups) {
         source->files[name + ".asset"] = "TreesDrawMeshInfoData { Trees = [ " + groups + " ] }";
@@ -88,7 +88,7 @@ protected:
     }
 };
 
-TEST_P(Woods, EachKindStandsAtItsOwnPlacesWhileOthersComeAndGo) {
+TEST_P(SceneryWoods, TreesKeepTheirPlacesWhenOtherWoodsChange) {
     MakeCamera();
     std::string many;
     for (int i = 0; i < 64; ++i) many += "(0, 0, -50, 0, 1) ";
@@ -107,7 +107,7 @@ TEST_P(Woods, EachKindStandsAtItsOwnPlacesWhileOthersComeAndGo) {
     EXPECT_EQ(row(), (std::vector{kBlack, kRed, kBlack, kGreen}));
 }
 
-TEST_P(Woods, OnlyThoseInTheMainCamerasViewAreDrawn) {
+TEST_P(SceneryWoods, OnlyTreesInTheMainCamerasViewAreDrawn) {
     Camera& main = *MakeCamera().GetComponent<Camera>();
     main.fieldOfView = 2;
     Make(R"(object "Wider" { position = (0, 0, -10), Camera { clear = SolidColor, fieldOfView = 43.6, depth = 1 } })");
@@ -117,7 +117,7 @@ TEST_P(Woods, OnlyThoseInTheMainCamerasViewAreDrawn) {
     EXPECT_EQ((std::vector{DrawnAt(-3), DrawnAt(0), DrawnAt(3)}), (std::vector{kBlack, kBlack, kRed}));
 }
 
-TEST_P(Woods, JoinedTheyStandWhereTheyDidAndAKindIsOneDraw) {
+TEST_P(SceneryWoods, JoinedWoodsKeepTheirPlacesAndShareDrawCalls) {
     MakeCamera();
     SceneObject& first = AddWood("First", Kind("Red", "(-2, 0, 0, 0, 1)"));
     SceneObject& second = AddWood("Second", Kind("Red", "(1, 0, 0, 0, 1)") + Kind("Green", "(-1, 0, 0, 0, 1)"));
@@ -134,7 +134,7 @@ TEST_P(Woods, JoinedTheyStandWhereTheyDidAndAKindIsOneDraw) {
     EXPECT_EQ(asset->Trees.at(0).TreeMatrixs.size(), 1);
 }
 
-INSTANTIATE_TEST_SUITE_P(WithComputeShaders, Woods, testing::Bool());
+INSTANTIATE_TEST_SUITE_P(WithComputeShaders, SceneryWoods, testing::Bool());
 
 TEST_F(SceneryTest, TreesAreGroupedByMeshAndMaterial) {
     TreesDrawMeshInfoData data;
@@ -149,7 +149,7 @@ TEST_F(SceneryTest, TreesAreGroupedByMeshAndMaterial) {
     EXPECT_EQ(data.Trees[0].Bounds.most, Vector3(6, 1, 2));
 }
 
-TEST_F(SceneryTest, MergedQuadsLookTheSameAndWhatCannotBeMergedStays) {
+TEST_F(SceneryTest, MergedQuadsLookTheSame) {
     MakeCamera();
     source->files["Quad.obj"] =
         "v -0.5 -0.5 0\nv -0.5 0.5 0\nv 0.5 0.5 0\nv 0.5 -0.5 0\nvn 0 0 -1\nf 1//1 2//1 3//1 4//1\n";

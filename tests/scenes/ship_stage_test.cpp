@@ -54,7 +54,7 @@ struct ShipStage : ClientTest {
 
 }  // namespace
 
-TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
+TEST_F(ShipStage, ScenesLoadOneAtATimeWithTheirLight) {
     int answers = 0;
     const auto count = Guard(this, [&](AdditiveSceneLoadTask&) { ++answers; });
     EXPECT_TRUE(Added().LoadScene("Nation_6", true, count));
@@ -91,7 +91,7 @@ TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
     EXPECT_EQ(loaded, 2);
 }
 
-TEST_F(ShipStage, APageComesBackWithItsScene) {
+TEST_F(ShipStage, TheCampaignMapReopensWithItsScene) {
     Do("tap Button_Campaign \n tap List_Item/LOC_MODE_CAMPAIGN \n tap Campaigns/1/CampainIcon \n see SelectLevel_Main");
     Added().UnloadCurrentScene(true, false);  // as a battle does
     auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>();
@@ -110,7 +110,7 @@ TEST_F(ShipStage, APageComesBackWithItsScene) {
     }
 }
 
-TEST_F(ShipStage, ALoadThatFailsOrIsGivenUpBlocksNoOther) {
+TEST_F(ShipStage, AFailedOrCancelledLoadBlocksNoOther) {
     ExpectError("Atlantis");
     EXPECT_FALSE(LoadSceneNow("Atlantis"));
     Step(1);
@@ -130,7 +130,7 @@ TEST_F(ShipStage, ALoadThatFailsOrIsGivenUpBlocksNoOther) {
     EXPECT_TRUE(LoadSceneNow("Nation_2"));
 }
 
-TEST_F(ShipStage, WhoWaitsGetsTheLatestShipWhenSheIsWhole) {
+TEST_F(ShipStage, CallbacksReceiveTheLatestRequestedShip) {
     std::vector<std::string> heard;
     const auto note = Guard(this, [&](LobbyShipLoader& loader) {
         EXPECT_TRUE(loader.IsDone() && loader.ShipGo()->IsActive());
@@ -156,7 +156,7 @@ TEST_F(ShipStage, WhoWaitsGetsTheLatestShipWhenSheIsWhole) {
     EXPECT_EQ(CountObjects(), objects);
 }
 
-TEST_F(ShipStage, TheEighthShipPushesOutThoseShownLeast) {
+TEST_F(ShipStage, TheEighthShipReplacesTheLeastShownOnes) {
     std::vector<Ref<LobbyShipLoader>> loaders;
     for (const int id : {101, 102, 103, 104}) {
         loaders.push_back(LoadShipNow(Kind(id)));
@@ -168,7 +168,7 @@ TEST_F(ShipStage, TheEighthShipPushesOutThoseShownLeast) {
     for (size_t i = 0; i < loaders.size(); ++i) EXPECT_EQ(loaders[i] != nullptr, i < 4) << i;
 }
 
-TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
+TEST_F(ShipStage, TheCameraStopsAtTheWaterAndReturnsFromAFlag) {
     Do("show ship 103 \n wait 1.2");
     SceneObject& camera = Rig().TargetCamera->Owner();
     EXPECT_NEAR(Rig().TargetCamera->fieldOfView, 44, 1);  // the ship is 22 long
@@ -198,7 +198,7 @@ TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
     EXPECT_GT(glm::dot(camera.Forward(), Normalized(flag - camera.Position())), 0.999);
 }
 
-TEST_F(ShipStage, AnotherCameraLetsHerTurnAsWell) {
+TEST_F(ShipStage, ASwipeTurnsAnObjectWithinItsRange) {
     SceneObject& point = SceneObject::Create("Point");
     auto& turned = point.AddComponent<TurnedByFinger>();
     turned.Speed = 0.001f;
@@ -214,7 +214,7 @@ TEST_F(ShipStage, AnotherCameraLetsHerTurnAsWell) {
     EXPECT_NEAR(yawAfterSwipe(100), 0, 0.01);
 }
 
-TEST_F(ShipStage, AHundredChangesOfShipAndSceneLeaveNothing) {
+TEST_F(ShipStage, ChangingShipsAndScenesLeaksNothing) {
     const auto& rows = ship_info_raw::GetDataList();
     const auto change = [&](int times) {
         for (int i = 0; i < times; ++i) {
@@ -245,7 +245,7 @@ TEST_F(ShipStage, AHundredChangesOfShipAndSceneLeaveNothing) {
     RecordProperty("milliseconds", fmt::format("{:.2f}", milliseconds));
 }
 
-TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
+TEST_F(ShipStage, ARefusedSceneChangeKeepsTheCurrentScene) {
     auto& scenes = Service<ShipSceneService>();
     EXPECT_EQ(scenes.GetCurrentShipSceneName(), "PortShip");
     const int before = scenes.CurrentSelectedSceneId();
@@ -256,7 +256,7 @@ TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), 1);
 }
 
-TEST_F(ShipStage, ASceneThatLeavesIsCoveredForAsLongAsItIsThere) {
+TEST_F(ShipStage, ASceneIsCoveredWhileItUnloads) {
     LoadSceneNow("Nation_6");
     Step(1);
     // The back key is handled during a frame, whose time step still includes the slow previous one.
@@ -274,7 +274,7 @@ TEST_F(ShipStage, ASceneThatLeavesIsCoveredForAsLongAsItIsThere) {
     EXPECT_FALSE(IsCovered());
 }
 
-TEST_F(ShipStage, ACoverThatIsFadingIsOpaqueAtOnceForTheNextScene) {
+TEST_F(ShipStage, AFadingCoverIsOpaqueAgainForTheNextScene) {
     LoadSceneNow("Nation_6");
     Frame::Instance().Step(0.1);
     Added().LoadScene("Nation_2", true);

@@ -80,7 +80,7 @@ TEST_F(SiegeMap, ATapReachesTheNearestTowerOfItsLayers) {
     EXPECT_EQ(tapped, 2);
 }
 
-TEST_F(SiegeMap, ARefreshEndsTheFadeOfItsRoute) {
+TEST_F(SiegeMap, ARefreshStopsTheAnimationOfARoute) {
     const auto material = std::make_shared<Material>();
     material->Set("_main_color", Color{0.5f, 2, 1, 0.8f});
     scene.normalRouteMat = scene.allyRouteMat = scene.opponentRouteMat = material;

@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(Water, WavesByChanceGrowAndLeaveTheDiceAlone) {
+TEST_F(Water, RandomWavesDoNotUseTheGamesRandomNumbers) {
     const Random::State before = Random::Instance().state;
     const std::vector<Wave> waves = AddWater("")._waves;
     EXPECT_TRUE(Random::Instance().state == before);
@@ -39,7 +39,7 @@ TEST_F(Water, WavesByChanceGrowAndLeaveTheDiceAlone) {
     EXPECT_NE(waves[0].direction, waves[1].direction);
 }
 
-TEST_F(Water, RefusesAnEleventhWaveAndProbes) {
+TEST_F(Water, RefusesAnEleventhWaveAndReflectionProbes) {
     ExpectError("more than 10 waves");
     WaterBox& water = AddWater("_basicWaveSettings = { numWaves = 11 }");
     EXPECT_EQ(water._waves.size(), 10);
@@ -74,7 +74,7 @@ TEST_F(Water, LooksTheSameOnACardWithoutComputeShaders) {
     for (size_t i = 0; i < withArray.size(); ++i) ASSERT_NEAR(withArray[i].b, withBuffer[i].b, 2) << i;
 }
 
-TEST_F(Water, MirrorsWhileTheTierAllowsIt) {
+TEST_F(Water, ReflectsShipsIfTheQualityLevelAllowsIt) {
     const auto allowReflections = [](bool isAllowed) {
         const auto tier = std::make_shared<QualitySettingConfig>();
         tier->EffectQualityConfig->EnableReflection = isAllowed;
@@ -108,7 +108,7 @@ TEST_F(Water, FollowsTheCameraInSteps) {
     EXPECT_EQ(LooseMeshes::Instance().OfThisFrame().at(0).place[3], Vector4(12.5, 0, -12.5, 1));
 }
 
-TEST_F(Water, TellsWhereItsSurfaceIs) {
+TEST_F(Water, CalculatesThePositionOfItsSurface) {
     AddWater("_customWaves = true, _waves = [ { amplitude = 0.5, direction = 90, wavelength = 8 } ]");
     auto& jobs = WBGerstnerWavesJobs::Instance();
     Clock::Instance().timeScale = 0;

@@ -87,7 +87,7 @@ TEST_F(AccountBinding, AnOutsideAccountIsBoundAndUnbound) {
     EXPECT_TRUE(RunUntil([&] { return !platforms.GetBindPlatformInfo(protocol::ChannelType_FaceBook)->IsBind; }));
 }
 
-TEST(AccountRestart, WhatIsBoundStaysWithItsPlayerAndLetsHimIn) {
+TEST(AccountBindingRestart, ABoundAccountStillLogsItsPlayerIn) {
     const TestFolder device;
     const std::filesystem::path files = Folders::Instance().writable;
     {

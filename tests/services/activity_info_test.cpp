@@ -39,7 +39,7 @@ struct ActivityInfoTest : testing::Test {
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
 };
 
-TEST_F(ActivityInfoTest, RunsUntilItsCloseAndCountsUntilItsEnd) {
+TEST_F(ActivityInfoTest, AnActivityIsActiveUntilItsCloseAndValidUntilItsEnd) {
     struct {
         int start, close, end;
         bool valid, active, closed, closeNotEnd, expired;
@@ -81,7 +81,7 @@ TEST_F(ActivityInfoTest, LongTermIsMoreThanAYear) {
     EXPECT_TRUE(Activity(0, -now, kYear + 1).IsLongTimeActivity());  // without a close it runs to its end
 }
 
-TEST_F(ActivityInfoTest, BundlesRunAsPublished) {
+TEST_F(ActivityInfoTest, ThePublishedTypeOfABundleDecidesWhenItEnds) {
     const ActivityInfo triggered = Activity(-50, 200, 0, 3), combo = Activity(-50, 0, 300, 4),
                        comboPack = Activity(-50, 0, 300, 5);
     EXPECT_EQ(triggered.GetActivityType(), protocol::AtNone);
@@ -134,7 +134,7 @@ TEST_F(ActivityInfoTest, ABoughtBundleStaysActiveUntilAllIsTaken) {
     EXPECT_FALSE(isActive(&bought, &level));  // no bundle at all
 }
 
-TEST_F(ActivityInfoTest, PointsOfToday) {
+TEST_F(ActivityInfoTest, OnlyPointsEarnedTodayCount) {
     protocol::ActivityPointsDetail points;
     points.set_daily_get_points(30);
     EXPECT_EQ(GetTodayPoint(points), 0);

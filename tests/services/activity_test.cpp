@@ -43,7 +43,7 @@ struct ActivityTest : PublishedTest {
 
 }  // namespace
 
-TEST_F(ActivityTest, IsAnnouncedRunsCanOnlyBeClaimedIsGoneAndComesAgain) {
+TEST_F(ActivityTest, AnEventIsAnnouncedOpenClosedAndRepeated) {
     protocol::PointsActivityListConfig events;
     events.add_list()->set_activity_id(16001);
     Describe("AtPointsGacha", events);
@@ -74,7 +74,7 @@ TEST_F(ActivityTest, IsAnnouncedRunsCanOnlyBeClaimedIsGoneAndComesAgain) {
     EXPECT_EQ(expiries, 1);
 }
 
-TEST_F(ActivityTest, ListsTheEventInWhichHeHasPointsAndKnowsWhatCanBeClaimed) {
+TEST_F(ActivityTest, AnEventWithPointsIsListedInsteadOfOthersOfItsType) {
     protocol::PointsActivityListConfig events;
     for (const int id : {16001, 16002, 16003}) {
         auto& event = *events.add_list();
@@ -106,7 +106,7 @@ TEST_F(ActivityTest, ListsTheEventInWhichHeHasPointsAndKnowsWhatCanBeClaimed) {
     }
 }
 
-TEST_F(ActivityTest, RechargePointsLieBetweenTwoGrades) {
+TEST_F(ActivityTest, RechargeProgressShowsThePreviousAndNextGrade) {
     protocol::AccumulatedRechargeActivityInfoConfigs configs;
     configs.add_list()->set_activity_id(28001);  // without grades
     for (const int id : {27001, 29001}) {
@@ -164,7 +164,7 @@ TEST_F(ActivityTest, OffersTheBundleWithTheBestDiscountThatCanBeBought) {
               protocol::RstBank);
 }
 
-TEST_F(ActivityTest, ShipRoadPointsWonOutsideBattlesAreShownAtTheEndOfTheirGroup) {
+TEST_F(ActivityTest, ShipRoadPointsOfABatchAreShownAsOneSum) {
     protocol::ShipRoadActivityInfoConfigs roads;
     roads.add_list()->set_activity_id(26001);
     roads.mutable_list(0)->set_need_point_id(2);
@@ -187,7 +187,7 @@ TEST_F(ActivityTest, ShipRoadPointsWonOutsideBattlesAreShownAtTheEndOfTheirGroup
     Do("see \"37\"");
 }
 
-TEST_F(ActivityTest, AStoryEndsWithTheLastLineThatIsCounted) {
+TEST_F(ActivityTest, StoryHasItsConfiguredNumberOfLines) {
     protocol::ShipRoadActivityInfoConfigs roads;
     auto& road = *roads.add_list();
     road.set_activity_id(26001);
@@ -200,7 +200,7 @@ TEST_F(ActivityTest, AStoryEndsWithTheLastLineThatIsCounted) {
        "Story_Main_New");
 }
 
-TEST_F(ActivityTest, APassIsBoughtThoughItsWindowHasClosed) {
+TEST_F(ActivityTest, ABattlePassPurchaseArrivesWithoutAnOpenWindow) {
     protocol::BattlePassActivityInfoConfigs passes;
     passes.add_list()->set_activity_id(2001);
     for (const uint32_t points : {50u, 100u}) passes.mutable_list(0)->add_reward_data()->set_need_score_num(points);
@@ -220,7 +220,7 @@ TEST_F(ActivityTest, APassIsBoughtThoughItsWindowHasClosed) {
     EXPECT_TRUE(Service<BattlePassService>().IsExistBattlePassRewardNotReceive());  // of the level just reached
 }
 
-TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
+TEST_F(ActivityTest, WindowsForDueRewardsAndBulletinsAreQueuedOnce) {
     protocol::BulletinConfigs bulletins;
     for (const auto& [id, type, popType, pops] :
          {std::tuple(8001, 3, 1, 1), {8002, 3, 1, 0}, {8003, 3, 3, 0}, {8004, 1, 2, 1}}) {
@@ -263,7 +263,7 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
     EXPECT_TRUE(card && card->Body().activity_gold_card().buy_time() > 0);  // a window that shows it can continue
 }
 
-TEST_F(ActivityTest, ABundleThatComesAgainCanBeBoughtAnew) {
+TEST_F(ActivityTest, ARepeatedBundleCanBeBoughtAgain) {
     protocol::RechargeBundleShopActivityConfigs bundles;
     bundles.add_list()->set_activity_id(7001);
     bundles.mutable_list(0)->add_sub_bundle()->set_id(7101);
@@ -300,7 +300,7 @@ TEST_F(ActivityTest, ABundleThatComesAgainCanBeBoughtAnew) {
     expectBought(0);
 }
 
-TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {
+TEST_F(ActivityTest, BoughtBundleStaysActiveAfterDelisting) {
     protocol::RechargeBundleShopActivityConfigs bundles;
     auto& bundle = *bundles.add_list();
     bundle.set_activity_id(30);
@@ -348,7 +348,7 @@ TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {
     EXPECT_TRUE(isActive());
 }
 
-TEST_F(ActivityTest, ANewListIsLoadedWhenTheServerTellsOfIt) {
+TEST_F(ActivityTest, ANewActivityListIsLoadedWhenTheServerAnnouncesIt) {
     Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
     Enter();
     Handle(+[](sandbox::Player&, const protocol::ReloadActivityDataReqMsg&,
@@ -361,7 +361,7 @@ TEST_F(ActivityTest, ANewListIsLoadedWhenTheServerTellsOfIt) {
         RunUntil([] { return BackstageDataManager::Instance().GetData<ActivityBackstageData>().Version() == "3"; }));
 }
 
-TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {
+TEST_F(ActivityTest, SuperRaidRateNeedsSelectionAndAWonLevel) {
     protocol::SuperRaidActivityConfigs configs;
     for (const int group : {1, 2}) {
         auto& config = *configs.add_list();
@@ -391,7 +391,7 @@ TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {
     EXPECT_EQ(raids.Rate(), 1u);
 }
 
-TEST_F(ActivityTest, AFirstTaskThatIsHiddenBehindAnotherHasNoDotYet) {
+TEST_F(ActivityTest, HiddenNewPlayerTasksAreNotClaimable) {
     PlanAndEnter("35001,AtNewPlayerTask,,player,,0,,14,");
     const auto tell = [this](uint32_t taskId, bool isAwarded) {
         protocol::UpdateActivityTaskNtfMsg notice;

@@ -34,7 +34,7 @@ struct Adverts : GameTest {
     Network* network;
 };
 
-TEST_F(Adverts, AreLoadedEverMoreSeldomUntilOneComes) {
+TEST_F(Adverts, FailedLoadsAreRetriedWithGrowingDelay) {
     EXPECT_EQ(network->loads, 1);
     const auto fail = [&] { network->OnLoadFailed.Raise({.code = 3, .name = "NoFill", .message = "none left"}); };
     fail();
@@ -49,7 +49,7 @@ TEST_F(Adverts, AreLoadedEverMoreSeldomUntilOneComes) {
     EXPECT_EQ(MaxSDKWrapper::GetRetryDelay(9), 64);
 }
 
-TEST_F(Adverts, AreClosedWithoutRewardOnlyWhenNoneCame) {
+TEST_F(Adverts, TheRewardMayArriveBeforeOrAfterClosingTheAdvert) {
     MonetizationSystem& adverts = MonetizationSystem::Instance();
     int unrewarded = 0;
     adverts.OnRewardedVideoCloseWithoutRewardedEvent.Add(&listener, [&] { ++unrewarded; });

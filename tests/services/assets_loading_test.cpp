@@ -118,7 +118,7 @@ TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
 }
 
 // The connection breaks all the time, and the disk is full at first.
-TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
+TEST_F(AssetsLoading, KeepsReceivedBytesWhenTheConnectionBreaks) {
     ExpectError("Cannot write");
     breaksAfter = 1500;
     const auto first = Versions::Instance().GetDownloadDataPath(File(0));
@@ -135,7 +135,7 @@ TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
     EXPECT_LT(sent, archive.size() + 1500 + 10);
 }
 
-TEST_F(AssetsLoading, WhatIsWrongInTheArchiveHoldsUpNothingElse) {
+TEST_F(AssetsLoading, ADamagedBundleDoesNotBlockTheOthers) {
     ExpectError("ShipDeps.json");
     for (const int wrong : {0, 9}) archive[archive.find(contents[wrong])] = '?';
     service.InitOnLogin({});
@@ -150,7 +150,7 @@ TEST_F(AssetsLoading, WhatIsWrongInTheArchiveHoldsUpNothingElse) {
 }
 
 // Other code needs the first bundle immediately, and downloads it too.
-TEST_F(AssetsLoading, LeavesABundleToWhoeverIsAheadWithIt) {
+TEST_F(AssetsLoading, SkipsABundleThatOtherCodeHasDownloaded) {
     archive[0] = '?';
     onRequest = [this] { WriteFile(Versions::Instance().GetDownloadDataPath(File(0)), contents[0]); };
     service.InitOnLogin({});
@@ -158,7 +158,7 @@ TEST_F(AssetsLoading, LeavesABundleToWhoeverIsAheadWithIt) {
     EXPECT_EQ(CountComplete(), 10);
 }
 
-TEST_F(AssetsLoading, AShipComesBeforeAllElse) {
+TEST_F(AssetsLoading, ARequestedShipIsDownloadedFirst) {
     shipFailures = 1;              // so that the earlier answer for the background download arrives first
     ExpectError("ShipDeps.json");  // these bundles have no list of the ships' dependencies
     service.InitOnLogin({});

@@ -9,8 +9,8 @@
 
 namespace {
 
-struct GameMusic : PackedAssetsTest {
-    GameMusic() {
+struct AudioManagerTest : PackedAssetsTest {
+    AudioManagerTest() {
         kit.LoadGameObject(GlobalDefine::AUDIO_MANAGER_PATH, {});
         Pass();
     }
@@ -24,7 +24,7 @@ struct GameMusic : PackedAssetsTest {
     AudioManager& audio = AudioManager::Instance();
 };
 
-TEST_F(GameMusic, EachPlaceHasItsSongAndItsEffects) {
+TEST_F(AudioManagerTest, EachPlaceHasItsSongAndItsEffects) {
     audio.OnShowLogin();
     audio.OnShowLogin();
     EXPECT_EQ(SongAfter(60), "LoginBgm");
@@ -49,7 +49,7 @@ TEST_F(GameMusic, EachPlaceHasItsSongAndItsEffects) {
     EXPECT_EQ(SongAfter(), "lobby_01");
 }
 
-TEST_F(GameMusic, ABattleIsQuietUntilTheShipsEnterAndEndsWithItsResult) {
+TEST_F(AudioManagerTest, ABattleIsQuietUntilTheShipsEnterAndEndsWithItsResult) {
     using namespace protocol;
     for (const auto& [mode, song] : {std::pair(BattleModePvpRaid, "Raid"),
                                      {BattleModeFleetBattle, "Raid"},
@@ -78,7 +78,7 @@ TEST_F(GameMusic, ABattleIsQuietUntilTheShipsEnterAndEndsWithItsResult) {
     }
 }
 
-TEST_F(GameMusic, TheMusicStepsBackAndReturns) {
+TEST_F(AudioManagerTest, TheMusicIsLoweredDuringLevelUpsAndStories) {
     const auto volumeAfter = [](double seconds) { return Pass(seconds), Music::Instance().Volume(); };
     audio.OnPlayerLevelUp();  // its sound is not loaded yet
     EXPECT_EQ(volumeAfter(0.5), 1);

@@ -145,7 +145,7 @@ TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {
     EXPECT_FALSE(TryShowTempBagFullMessageBox(protocol::BattleModeCampaign, {}));
 }
 
-TEST_F(TemporaryBag, OffersWhatExpiresFirstAndNothingThatHas) {
+TEST_F(TemporaryBag, OffersTheItemThatExpiresFirst) {
     Enter();
     protocol::AddTempBagItemsNtfMsg notice;
     for (const auto& [id, seconds] : {std::pair{901, 100}, {902, 0}, {903, 50}, {904, 50}}) {
@@ -165,7 +165,7 @@ TEST_F(TemporaryBag, OffersWhatExpiresFirstAndNothingThatHas) {
     EXPECT_EQ(Waiting().GetBagItemByItemID(102)->id(), 904u);
 }
 
-TEST_F(TemporaryBag, GivesOrdersByItselfAndAnswersWhoAsked) {
+TEST_F(TemporaryBag, EnergyRefillsAreUsedAutomatically) {
     Enter("admiral");
     std::vector<protocol::RetCode> codes;
     const auto note = Guard(this, [&](const protocol::GetTempBagItemAckMsg& answer) { codes.push_back(answer.ret()); });

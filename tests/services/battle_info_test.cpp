@@ -123,7 +123,7 @@ TEST_F(BattleInfoTest, ARefusedStartOrReplayChangesNothing) {
     EXPECT_EQ(Battles().LatestBattleInfo.get(), first);
 }
 
-TEST_F(BattleInfoTest, ARefusedReportIsShownAndTheCallerGoesOn) {
+TEST_F(BattleInfoTest, ARefusedBattleReportShowsAMessage) {
     CampaignPveBattleInfo& info = StartCampaign();
     info.OnBattleEnd(false, 47.9f, 12, false, 0);
     sandbox.RefuseNext("ChallengeCampaignFinishReqMsg");
@@ -174,7 +174,7 @@ TEST_F(BattleInfoTest, AgainstAFleetBossItsTurnsAndTheDamageAreReported) {
     EXPECT_EQ(static_cast<int>(sStatistics.at(0).battle_round()), boss.StatisticsInfo().TotalActionTurnCount);
 }
 
-TEST_F(BattleInfoTest, TheBestSatisfiedListGivesTheStars) {
+TEST_F(BattleInfoTest, TheBestFulfilledConditionListGivesTheStars) {
     // Conditions: 1 is victory, 3 at most 180 seconds, 4 at most three ships.
     const struct {
         std::vector<int> one, two, three;

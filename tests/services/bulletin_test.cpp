@@ -49,7 +49,7 @@ struct BulletinTest : GameTest {
 
 }  // namespace
 
-TEST_F(BulletinTest, ShowsWhatRunsAndRemembersWhatWasRead) {
+TEST_F(BulletinTest, ShowsRunningBulletinsAndRemembersReadOnes) {
     Publish({{1, 1, 5, 100, true},
              {2, 1, 2, 200, true},
              {3, 2, 1, 100, true},

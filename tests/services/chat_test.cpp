@@ -6,7 +6,7 @@
 #include "game_fixture.h"
 #include "net/network_manager.h"
 #include "sandbox/connection.h"
-#include "sandbox/door.h"
+#include "sandbox/listening_port.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 #include "services/chat/chat_manager.h"
@@ -81,7 +81,7 @@ TEST_F(ChatClient, DropsWhatItCannotShow) {
     EXPECT_EQ(info.CrewOrShipNameStrEndIndex, 34);
 }
 
-TEST_F(ChatClient, BroadcastsFollowIntoOtherChannelsButNotToTheNextPlayer) {
+TEST_F(ChatClient, BroadcastsSurviveAChangeOfChannelButNotALogout) {
     for (int i = 0; i < 60; ++i) Receive(Broadcast(protocol::ShipGet, 103));
     chat.SetLangType(30);
     Step();
@@ -99,7 +99,7 @@ TEST_F(ChatClient, BroadcastsFollowIntoOtherChannelsButNotToTheNextPlayer) {
     EXPECT_TRUE(chat.BlockList().empty());
 }
 
-TEST_F(ChatClient, CountsWhatTheFleetHasSaidSinceHeLooked) {
+TEST_F(ChatClient, CountsUnreadFleetMessages) {
     ExpectError("JoinChatChannelAckMsg error: RcErr");  // in the sandbox, the player has no fleet
     protocol::FleetInfo fleet;
     fleet.set_id(1234);
@@ -157,7 +157,7 @@ TEST_F(ChatClient, AsksSeldomForChannelsThatStayRefused) {
     EXPECT_LT(refusals, 15);
 }
 
-TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
+TEST_F(ChatClient, ARefusedChatLoginIsRetriedWithGrowingDelay) {
     AllowErrorsOfBrokenLines();
     ExpectError("ChatLoginAckMsg error: RcErr");
     std::shared_ptr<sandbox::Connection> seat;
@@ -185,11 +185,11 @@ TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
 TEST_F(ChatClient, ComesBackWhenItsServerDoes) {
     AllowErrorsOfBrokenLines();
     ExpectError("Connect chat server failed & Retry...");
-    sandbox.chatDoor.Shut();
+    sandbox.chatPort.Shut();
     sandbox.world.chatSeats[kAdmiralId].connection->Close();
     Step(2);
     chat.SendTextChat("lost");
-    sandbox.chatDoor.Open();
+    sandbox.chatPort.Listen();
     Step(10);
     chat.SendTextChat("back");
     Step();

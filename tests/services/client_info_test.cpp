@@ -7,7 +7,7 @@
 
 using ClientInfoTest = GameTest;
 
-TEST_F(ClientInfoTest, IsNewWithEachLoginAndTellsTheChannel) {
+TEST_F(ClientInfoTest, EachLoginHasANewSessionAndItsChannel) {
     protocol::ClientInfo info;
     info.set_key("kept");
     InitializeClientInfo(info, "anna");

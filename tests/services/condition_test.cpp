@@ -6,7 +6,7 @@
 #include "engine/test_folder.h"
 #include "services/service_manager.h"
 
-TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
+TEST(Conditions, HoldOnceTheirCountIsReached) {
     const TestFolder folder;
     OpenTestDatabase(
         "insert into pre_condition_raw (id, type, p1, p2) values (1, 9, 21, 30), (2, 25, 5, 0), (3, 6, 7, 0), (4, 22, "

@@ -8,7 +8,7 @@ namespace {
 
 struct Crews : OwnerTest {};
 
-TEST_F(Crews, GoAboardAndComeBackWithoutBeingNew) {
+TEST_F(Crews, EquippingCrewsRaisesTheShipsPower) {
     EnterWithShips({Ship(1, 101)});
     const float bare = Ships().GetShip(1)->TotalPower();
     Server([](sandbox::Player& player) {
@@ -56,7 +56,7 @@ TEST_F(Crews, LeaveSeveralShipsAtOnce) {
     EXPECT_GT(Ships().GetShip(3)->Powers()->Powers->ship_crew_power(), 0);
 }
 
-TEST_F(Crews, AndAccessoriesFillBagsOfTheirOwn) {
+TEST_F(Crews, CrewsAndAccessoriesHaveSeparateBags) {
     Handle(+[](sandbox::Player&, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
         *answer.mutable_del_ids() = request.ids();
         if (request.is_auto()) sandbox::Refuse(protocol::RcErr, "not by itself");

@@ -49,7 +49,7 @@ TEST_F(CustomDataTest, LoadsAKeyOnceForAllWhoAsk) {
     EXPECT_EQ(order, "a5 b5 c0 at once 5 ");
 }
 
-TEST_F(CustomDataTest, WhatIsChangedBeforeItHasComeKeepsWhatTheServerHolds) {
+TEST_F(CustomDataTest, ChangesBeforeLoadingAreMergedWithTheServersRecord) {
     constexpr char kStories[] = "campaign_dialog_config", kPresets[] = "team_setting_config";
     protocol::DialogRecordSerialization stories;
     stories.add_records(1);

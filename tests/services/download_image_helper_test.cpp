@@ -16,9 +16,9 @@ namespace {
 
 std::string Png(int width) { return Image(width, 1, Pixel(255, 0, 0)).ToPng(); }
 
-class RemoteImages : public testing::Test {
+class DownloadImageHelperTest : public testing::Test {
 protected:
-    RemoteImages() {
+    DownloadImageHelperTest() {
         server.Get("/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
             asked += request.path + " ";
             if (request.path == "/flag.png") response.set_content(Png(3), "image/png");
@@ -54,7 +54,7 @@ protected:
     TestServer server;
 };
 
-TEST_F(RemoteImages, AreAskedForOnce) {
+TEST_F(DownloadImageHelperTest, AValidPictureIsRequestedOnce) {
     ExpectError("neither a PNG");
     ExpectError("/broken.png");
     EXPECT_EQ(Load("/flag.png"), 3);
@@ -68,7 +68,7 @@ TEST_F(RemoteImages, AreAskedForOnce) {
     EXPECT_EQ(asked, "/flag.png /missing.png /broken.png /broken.png ");
 }
 
-TEST_F(RemoteImages, ComeAgainWhenTheirCopyIsDamaged) {
+TEST_F(DownloadImageHelperTest, ADamagedCopyIsDownloadedAgain) {
     ExpectError("a PNG picture that cannot be read");
     ExpectError("neither a PNG");
     Load("/flag.png");
@@ -84,7 +84,7 @@ TEST_F(RemoteImages, ComeAgainWhenTheirCopyIsDamaged) {
     }
 }
 
-TEST_F(RemoteImages, ComeInThePlayersLanguage) {
+TEST_F(DownloadImageHelperTest, PicturesAreRequestedInThePlayersLanguage) {
     LocalizationManager::Instance().CurrentLanguage = E_LANGUAGE::DE;
     EXPECT_EQ(Load("/a_png?img_lang=English,German"), 5);
     EXPECT_EQ(Load("/b_png?img_lang=english"), 5);

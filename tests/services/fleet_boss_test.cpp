@@ -86,7 +86,7 @@ struct FleetBossTest : OwnerTest {
 
 using BossRequests = std::vector<std::string>;
 
-TEST_F(FleetBossTest, FromHalfOfItsHullOnItIsAnotherBossAndEachAnswerHasAllAwards) {
+TEST_F(FleetBossTest, TheBossHasAnotherShipBelowHalfItsHitPoints) {
     Join();
     for (const uint64_t damage : {10, 20}) Award(1, damage);
     for (int i = 0; i < 2; ++i) Finish(Fleets().SendQueryFleetBossInfo(true));
@@ -109,7 +109,7 @@ TEST_F(FleetBossTest, FromHalfOfItsHullOnItIsAnotherBossAndEachAnswerHasAllAward
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 0u);
 }
 
-TEST_F(FleetBossTest, AnotherFleetMayNotHaveComeAsFarAndEachAwardIsHeldOnce) {
+TEST_F(FleetBossTest, AChangeOfFleetLocksTheBossAgainAndKeepsAwardsOnce) {
     const auto boss = [] { return *Bosses().GetFleetBossDifficultyData(2); };
     Join();
     Boss(2, 1000);
@@ -128,7 +128,7 @@ TEST_F(FleetBossTest, AnotherFleetMayNotHaveComeAsFarAndEachAwardIsHeldOnce) {
     EXPECT_EQ(boss().LastBossRewards.size(), 1u);
 }
 
-TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
+TEST_F(FleetBossTest, CallersShareOneAnswerAndCanAskAgainAfterARefusal) {
     Finish(Fleets().SendQueryFleetBossInfo(true));  // without a fleet
     EXPECT_EQ(Asked(), BossRequests());
     Join();
@@ -160,7 +160,7 @@ TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
     EXPECT_TRUE(Fleets().SendQueryFleetBossRankInfo(1, false).IsDone());
 }
 
-TEST_F(FleetBossTest, ABattleIsOverWhenItsTracesAreKnownAndRefusedOnesToo) {
+TEST_F(FleetBossTest, AFinishedBattleReloadsTheBossAndSavesTheHighestDifficulty) {
     Join();
     Boss(3, 1000);
     Finish(Fleets().SendQueryFleetBossInfo(true));
@@ -178,7 +178,7 @@ TEST_F(FleetBossTest, ABattleIsOverWhenItsTracesAreKnownAndRefusedOnesToo) {
     EXPECT_EQ(Bosses().LocalSaveHighestDifficulty(), 2u);
 }
 
-TEST_F(FleetBossTest, QuickClaimsAreForDifferentAwards) {
+TEST_F(FleetBossTest, EachQuickClaimTakesAnotherAward) {
     Join();
     for (const uint64_t damage : {10, 20}) Award(1, damage);
     Finish(Fleets().SendQueryFleetBossInfo(true));
@@ -192,7 +192,7 @@ TEST_F(FleetBossTest, QuickClaimsAreForDifferentAwards) {
     EXPECT_EQ(Asked(), (BossRequests{"claim 1: 10", "claim 1: 20"}));
 }
 
-TEST_F(FleetBossTest, HisTimeCountsEveryTenMinutesAndNewBossesAreAskedForWhenDue) {
+TEST_F(FleetBossTest, ReportsOnlineTimeAndRequestsNewBossesWhenDue) {
     Fleets().TryNotifyServerToCheckOnlineTime();
     Join();
     Finish(Fleets().SendQueryFleetBossInfo(true));

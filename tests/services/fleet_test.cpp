@@ -81,7 +81,7 @@ TEST_F(FleetServiceTest, OneAnswerServesAllWhoAskForAFleetAndLastsFiveMinutes) {
     EXPECT_FALSE(Fleets().GetLeaderInfo(6));
 }
 
-TEST_F(FleetServiceTest, EachGetsWhatHeAskedForAndALostAnswerBlocksNobody) {
+TEST_F(FleetServiceTest, EachRequestGetsItsOwnFleetEvenAfterALostAnswer) {
     const auto one = Fleets().SendQueryFleetDetailInfoReqMsg(1), two = Fleets().SendQueryFleetDetailInfoReqMsg(2);
     EXPECT_EQ(Finish(one)->fleet().id(), 1);
     EXPECT_EQ(Finish(two)->fleet().id(), 2);
@@ -91,7 +91,7 @@ TEST_F(FleetServiceTest, EachGetsWhatHeAskedForAndALostAnswerBlocksNobody) {
     EXPECT_EQ(Finish(Fleets().GetFleetInfo(5, false))->fleet_info().id(), 5);
 }
 
-TEST_F(FleetServiceTest, AFleetThatCannotBeLoadedIsAnErrorAndHeStaysInIt) {
+TEST_F(FleetServiceTest, AFailedLoadKeepsThePlayerInTheFleet) {
     refuses = true;
     EXPECT_EQ(Finish(Fleets().SendLoadPlayerFleetInfoReqMsg())->ret(), protocol::RcErr);
     EXPECT_EQ(Fleets().OwnFleetId(), 5);
@@ -106,7 +106,7 @@ TEST_F(FleetServiceTest, AFleetThatCannotBeLoadedIsAnErrorAndHeStaysInIt) {
     EXPECT_TRUE(Fleets().Data().Fleets.empty());
 }
 
-TEST_F(FleetServiceTest, OnlyNoticesChangeHisMembership) {
+TEST_F(FleetServiceTest, MembershipFollowsTheServersNotices) {
     std::vector<std::string> heard;
     Fleets().OnJoinFleetRsp.Add(
         &listener, [&](const protocol::FleetInfo& fleet) { heard.push_back(fmt::format("joined {}", fleet.id())); });
@@ -161,7 +161,7 @@ TEST_F(FleetServiceTest, AnInvitationIsOpenUntilItsLastSecond) {
     EXPECT_EQ(Fleets().Data().InvitationsForMe.back()->be_inviated_player_op_type(), protocol::PbiotNone);
 }
 
-TEST_F(FleetServiceTest, AfterACheckInHeWaitsAnHour) {
+TEST_F(FleetServiceTest, TheNextCheckInIsPossibleAfterAnHour) {
     Join();
     EXPECT_LT(Fleets().GetCheckInCoolDownLeftTime(), 0);
     sandbox.RefuseNext("FleetMemberCheckin");
@@ -175,7 +175,7 @@ TEST_F(FleetServiceTest, AfterACheckInHeWaitsAnHour) {
     EXPECT_LT(Fleets().GetCheckInCoolDownLeftTime(), 0);
 }
 
-TEST(FleetEquality, LooksAtWhatScreensShow) {
+TEST(FleetEquality, ComparesSettingsButNotTheIcon) {
     protocol::FleetInfo one, other;
     other.set_icon(3);
     EXPECT_TRUE(FleetService::IsFleetEqual(one, other));

@@ -13,7 +13,7 @@ namespace {
 // Recipe 1 uses the ships 202 and 305, only once; recipe 2 makes 305 from 102 and 302.
 using Fusion = OwnerTest;
 
-TEST_F(Fusion, AnIngredientsOwnSlotsFollowHerAndAreFusedApart) {
+TEST_F(Fusion, ANestedFusionHasItsOwnSlots) {
     fusion_info_raw recipe = *fusion_info_raw::GetData(1);
     recipe.need_ships = {1, 2, 1};
     FusionData data;
@@ -32,7 +32,7 @@ TEST_F(Fusion, AnIngredientsOwnSlotsFollowHerAndAreFusedApart) {
     EXPECT_EQ(data.GetEatShips(2), (std::vector{0, 13}));
 }
 
-TEST_F(Fusion, ASlotListsAllOfItsKindThatNoOtherHoldsAndTakesOnlyTheDeveloped) {
+TEST_F(Fusion, ASlotListsUnusedShipsOfItsKindAndAcceptsDevelopedOnes) {
     const struct {
         uint32_t rank, ascension, level;
         bool fits;  // requires three stars, three ascensions and level 20
@@ -56,7 +56,7 @@ TEST_F(Fusion, ASlotListsAllOfItsKindThatNoOtherHoldsAndTakesOnlyTheDeveloped) {
     EXPECT_EQ(data.GetOwnShips(second).size(), 4u);
 }
 
-TEST_F(Fusion, OnlyARecipeForOnceGoesWithItsUse) {
+TEST_F(Fusion, OnlyOneTimeFusionRecipesDisappear) {
     Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
     Enter();
     auto& fusions = Service<ShipFusionService>();

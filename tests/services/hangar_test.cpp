@@ -117,7 +117,7 @@ TEST(HangarRestart, KeepsWhatChangedInTheLastFrame) {
     EXPECT_EQ(ships().GetShip(9)->TotalPower(), power);
 }
 
-TEST_F(Hangar, ReckonsShipsWhoseDetailsTheTablesHaveLost) {
+TEST_F(Hangar, PowerIsCalculatedDespiteMissingTableRows) {
     EnterWith([](protocol::PlayerAssets& assets) {
         auto& ship = *assets.mutable_ships()->add_ships() = Ship(1, 101);
         ship.set_ascension_lv(1);
@@ -306,7 +306,7 @@ TEST_F(Hangar, LevelsUpWithShipsAndItems) {
     EXPECT_EQ(Ships().PlayerPowerLocalCache().player_total_power(), told);  // the only ship left
 }
 
-TEST_F(Hangar, Blesses) {
+TEST_F(Hangar, BlessingAShipSendsTheChosenShipsAndItems) {
     Handle(+[](sandbox::Player&, const protocol::ShipBlessingReqMsg& request, protocol::ShipBlessingAckMsg& answer) {
         EXPECT_EQ(std::vector(request.ship_food().begin(), request.ship_food().end()), std::vector{2u});
         EXPECT_EQ(request.food_item_cnt(), 5u);
@@ -336,7 +336,7 @@ TEST_F(Hangar, Blesses) {
     EXPECT_EQ(told, (ShipItemList{ship, nullptr}));
 }
 
-TEST_F(Hangar, IsBusyWithRankUpsUntilTheAnswerOrItsTimeIsOver) {
+TEST_F(Hangar, ARefusedRankUpCanBeRepeated) {
     Handle(
         +[](sandbox::Player&, const protocol::ShipOnekeyRankLvUpReqMsg& request, protocol::ShipOnekeyRankLvUpAckMsg&) {
             EXPECT_EQ(request.req_infos(1).ship_food(0), 4u);

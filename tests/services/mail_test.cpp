@@ -26,7 +26,7 @@ struct MailServiceTest : OwnerTest {
     }
 };
 
-TEST_F(MailServiceTest, AllWhoAskMeanwhileShareOnePage) {
+TEST_F(MailServiceTest, SimultaneousCallersShareOnePageOfMail) {
     Enter("admiral");
     std::vector<std::string> heard;
     const auto load = [&](std::string who) {
@@ -55,7 +55,7 @@ TEST_F(MailServiceTest, AMailThatComesAgainIsListedOnce) {
     EXPECT_EQ(Ids(kFleet), (std::vector<uint64_t>{9, 7, 8, 6}));
 }
 
-TEST_F(MailServiceTest, NewMailIsCountedAndHeadsOnlyAListThatWasLoaded) {
+TEST_F(MailServiceTest, NewMailIsCountedAndAddedToLoadedLists) {
     Enter();
     Mails().SendLoadMailsReqMsg(kHarbour);
     Settle();
@@ -69,7 +69,7 @@ TEST_F(MailServiceTest, NewMailIsCountedAndHeadsOnlyAListThatWasLoaded) {
     EXPECT_EQ(Mails().GetUnreadMailNum(MailService::kAllSenders), 3);
 }
 
-TEST_F(MailServiceTest, CountsStayWithinWhatTheServerHasTold) {
+TEST_F(MailServiceTest, UnreadMailCountsNeverBecomeNegative) {
     Enter();
     for (const int mailType : {-1, kFleet, 7}) {
         protocol::SetMailReadAckMsg read;

@@ -7,7 +7,7 @@ namespace {
 
 using Mine = OwnerTest;
 
-TEST_F(Mine, CountsFromTheLastCollectionUpToItsStore) {
+TEST_F(Mine, ProducesFromTheLastCollectionUpToItsCapacity) {
     static int64_t sSecondsAgo;
     Handle(
         +[](sandbox::Player&, const protocol::BuildingMineCollectReqMsg&, protocol::BuildingMineCollectAckMsg& answer) {

@@ -53,7 +53,7 @@ TEST_F(ModeProgressTest, AReplayNeedsALevelThatWasStarted) {
     EXPECT_EQ(Service<CampaignService>().CampaignData().CampaignBattleCount, 0);
 }
 
-TEST_F(ModeProgressTest, TheTowerRisesOnlyByItsOwnLevelsAndBeginsAnewWithItsPeriod) {
+TEST_F(ModeProgressTest, TowerProgressIgnoresSpecialLevelsAndIsResetEachPeriod) {
     const doomtower_level_raw &first = *doomtower_level_raw::GetData(1), &second = *doomtower_level_raw::GetData(2);
     doomtower_level_raw& special = *doomtower_level_raw::GetData(3);
     special.level_type = static_cast<int>(EDoomTowerLevelType::Special);
@@ -94,7 +94,7 @@ TEST_F(ModeProgressTest, TheExpeditionIsCompleteWhenNoLaterLevelIsNamed) {
     }
 }
 
-TEST_F(ModeProgressTest, AnOldLevelDoesNotOpenTheCompleteExpeditionAgain) {
+TEST_F(ModeProgressTest, ReplayingALevelKeepsTheExpeditionComplete) {
     const auto& levels = novice_expedition_raw::GetDataList();
     protocol::CampaignRecord record;
     record.set_last_campaign_id(levels.back()->id);
@@ -124,7 +124,7 @@ TEST_F(ModeProgressTest, ALevelOfTheExpeditionAdmitsShipsByAllItsLimits) {
     EXPECT_TRUE(IsAdmitted(*ship_info_raw::GetData(201), 99, level));
 }
 
-TEST_F(ModeProgressTest, AReplayOfTheExpeditionSendsTheSameTeamAndDoesNotReachWhoHearsOfStarts) {
+TEST_F(ModeProgressTest, AnExpeditionReplaySendsTheSameTeam) {
     static std::vector<protocol::ChallengeRookieCampaignStartReqMsg> requests;
     requests.clear();
     Handle<protocol::ChallengeRookieCampaignStartReqMsg>(

@@ -163,7 +163,7 @@ TEST_F(OperatorData, AddsTheActivitiesThatAPlayerHasBegun) {
     EXPECT_EQ(all->list(1).activity_id(), 30u);
 }
 
-TEST_F(OperatorData, AnswersForEachKind) {
+TEST_F(OperatorData, EachKindOfPublishedDataCanBeQueried) {
     ExpectError("recharge shop config id=2");
     protocol::LangListData texts;
     texts.add_data()->set_loc_id("LOC_NEWS");

@@ -67,7 +67,7 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
     EXPECT_EQ(ShipBagService::GetTeamPowerInt(1, team, nullptr), team[0]->TotalPowerInt() + team[2]->TotalPowerInt());
 }
 
-TEST_F(Powers, AreReckonedFiveInAFrame) {
+TEST_F(Powers, FivePowersAreCalculatedPerFrame) {
     EnterWithGreywakes(12);
     ASSERT_EQ(Due(), 0);
     Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // defenders are updated together
@@ -103,7 +103,7 @@ TEST_F(Powers, AreNotLostWhenThePlayerLeavesEarly) {
     EXPECT_NEAR(Ships().GetShip(1)->TotalPower(), kGreywake, 0.01);
 }
 
-TEST_F(Powers, OfLostShipsLeaveTheCache) {
+TEST_F(Powers, PowersOfLostShipsAreRemovedFromTheCache) {
     EnterWithGreywakes(3);
     ServiceManager::Instance().ClearOnLogout();
     EnterWithGreywakes(1);
@@ -112,7 +112,7 @@ TEST_F(Powers, OfLostShipsLeaveTheCache) {
     EXPECT_EQ(stored.ships.size(), 1u);
 }
 
-TEST_F(Powers, OfTheDefendersFollowTheirShips) {
+TEST_F(Powers, TheDefenceTeamsPowerFollowsItsShips) {
     EnterWithGreywakes(3);
     auto& user = Service<UserService>();
     user.UpdatePlayerCardDefendFormation({{0, Ships().GetShip(1)}, {1, nullptr}, {2, Ships().GetShip(3)}});

@@ -21,7 +21,7 @@ std::string Offers(const std::string& text) {
     return offers;
 }
 
-TEST(PublishedEvents, ShopOffersOfAGacha) {
+TEST(PublishedEvents, TheShopOffersOfAGachaAreParsed) {
     EXPECT_EQ(Offers("101,1,500|205,3,1200"), "101 x1 for 500;205 x3 for 1200;");
     EXPECT_EQ(Offers(" 101, 1, 500 | "), "101 x1 for 500;");
     EXPECT_EQ(Offers("abc|101,+1,5,9"), "101 x1 for 5;");
@@ -32,7 +32,7 @@ TEST(PublishedEvents, ShopOffersOfAGacha) {
     for (const char* slip : {"102,2", "103,2,99999999999", "104,1,x"}) ExpectError(slip);
 }
 
-TEST(PublishedEvents, ShopOffersKnowTheirRows) {
+TEST(PublishedEvents, ShopOffersFindTheirShipOrItemRow) {
     OpenTestDatabase(
         "insert into item_raw (id, type, relate_id) values (1, 5, 70), (2, 10, 70);"
         "insert into ship_info_raw (id) values (70)");
@@ -42,14 +42,14 @@ TEST(PublishedEvents, ShopOffersKnowTheirRows) {
     EXPECT_EQ((GachaShopItem{3, 1, 1}.GetShipConfig()), nullptr);
 }
 
-TEST(PublishedEvents, NationsOfAnEvent) {
+TEST(PublishedEvents, TheNationsOfAnEventAreParsed) {
     protocol::NationWarEvent event;
     EXPECT_TRUE(NationIdList(event).empty());
     event.set_nation_list("1, 2,,3,2,x");
     EXPECT_EQ(NationIdList(event), (std::vector<int32_t>{1, 2, 3}));
 }
 
-TEST(PublishedEvents, GroupsOfATournament) {
+TEST(PublishedEvents, TournamentGroupsAndRewardsAreFound) {
     protocol::TournamentActivityInfoConfig tournament;
     EXPECT_EQ(GetActivityInfoGroupRaw(tournament, 0), nullptr);
     EXPECT_EQ(GetGlobalDurationTime(tournament), 0);

@@ -9,7 +9,7 @@
 
 using PvpServiceTest = GameTest;
 
-TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
+TEST_F(PvpServiceTest, CallersShareOneRequestWhichEndsWithTheLogout) {
     EnterGame("admiral");
     auto& pvp = Service<PvpService>();
     std::string told;
@@ -56,7 +56,7 @@ TEST_F(PvpServiceTest, AsksForOtherOpponentsWhenSeasonOrRankHasChanged) {
     }
 }
 
-TEST_F(PvpServiceTest, ThePowersFollowARankThatARaidHasChanged) {
+TEST_F(PvpServiceTest, ShipPowersFollowTheRaidRank) {
     EnterGame("raider");
     auto& pvp = Service<PvpService>();
     ASSERT_TRUE(RunUntil([] { return OwnCard() != nullptr; }));
@@ -66,7 +66,7 @@ TEST_F(PvpServiceTest, ThePowersFollowARankThatARaidHasChanged) {
     }
 }
 
-TEST_F(PvpServiceTest, CupsThatNoAnswerConfirmedLeaveTheCardWithTheNextLoad) {
+TEST_F(PvpServiceTest, UnconfirmedCupsAreResetByTheNextLoad) {
     EnterGame("raider");
     auto& pvp = Service<PvpService>();
     ASSERT_TRUE(RunUntil([] { return OwnCups() > 0; }));

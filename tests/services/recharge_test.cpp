@@ -72,7 +72,7 @@ struct Recharge : OwnerTest {
     std::vector<int> errors;
 };
 
-TEST_F(Recharge, StaysUnconfirmedUnlessTheGoodsAreThere) {
+TEST_F(Recharge, APurchaseIsOnlyConfirmedWhenItsGoodsWereGranted) {
     const struct {
         const char* answer;
         std::vector<int> errors;
@@ -98,7 +98,7 @@ TEST_F(Recharge, StaysUnconfirmedUnlessTheGoodsAreThere) {
     }
 }
 
-TEST_F(Recharge, AsksForNothingThatIsNotPaid) {
+TEST_F(Recharge, OnlyPaidPurchasesAreChecked) {
     ReceiptCheckSays(R"({"code":2000})");
     Order();
     Store().Deliver(2);
@@ -143,7 +143,7 @@ TEST_F(Recharge, TakesOneOrderAtATime) {
     EXPECT_EQ(Store().payloads.size(), 2u);
 }
 
-TEST_F(Recharge, DoesNotKnowWhatTheStoreHasSold) {
+TEST_F(Recharge, AnUnknownProductIsNotConfirmed) {
     ExpectError("a product that the game does not know: elsewhere");
     Store().product.id = "elsewhere";
     Store().Deliver();

@@ -14,7 +14,7 @@ TEST(RoleInfo, CountersBeyondTheListAreZero) {
     EXPECT_EQ(GetInfo(role, protocol::ShipMaxLv), 0);
 }
 
-TEST(RoleInfo, SettingAPowerMakesTheListWhole) {
+TEST(RoleInfo, SettingAPowerGivesTheListItsFullLength) {
     protocol::RoleInfo role;
     role.add_powers(700);
     SetPower(role, protocol::PvpTeamPower, 90);

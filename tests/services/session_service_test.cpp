@@ -73,7 +73,7 @@ TEST_F(SessionServiceTest, AServiceHasOneHandlerForEachTypeOfMessage) {
 }
 
 // Otherwise a late answer would be taken for that of the next request.
-TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
+TEST_F(SessionServiceTest, LaterRequestsWaitForAnUnansweredOne) {
     Asker asker;
     EnterGameWith(asker);
     sandbox.DropNext("LoadCustomData");
@@ -93,7 +93,7 @@ TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
     EXPECT_EQ(asker.answers, "nothing ");
 }
 
-TEST_F(SessionServiceTest, WhatIsAskedAgainKeepsItsTurn) {
+TEST_F(SessionServiceTest, ARepeatedRequestKeepsItsPlaceInTheQueue) {
     Asker asker;
     EnterGameWith(asker);
     sandbox.DropNext("LoadCustomData");

@@ -16,7 +16,7 @@ struct ShipHints : OwnerTest {
     }
 };
 
-TEST_F(ShipHints, TheTotalHasTheCrewsAndTheShownAdditionsHaveNot) {
+TEST_F(ShipHints, TheTotalAttributeIncludesCrewsButTheShownBonusDoesNot) {
     EnterWith([](protocol::PlayerAssets& assets) {
         *assets.mutable_ships()->add_ships() = Ship(1, 101);  // 235 attack
         for (const uint32_t kind : {11011, 12011}) {          // a set: 12 % attack
@@ -34,7 +34,7 @@ TEST_F(ShipHints, TheTotalHasTheCrewsAndTheShownAdditionsHaveNot) {
     EXPECT_EQ(GetAdditionalAttrForUI(ship, EnumShipInfoAttr::ATTACK, 280, false), 6 + 1);  // 5.6 and 1.4
 }
 
-TEST_F(ShipHints, SkillsHaveADotWhileOneCanRiseAndThereIsABook) {
+TEST_F(ShipHints, SkillsHaveARedDotWhileABookCanRaiseThem) {
     Enter("admiral");
     const ShipItemData& twin = *Ships().GetShipsByShipCfgId(201).front();  // a second one raises no skill
     const ShipItemData& epic = *Ships().GetShipsByShipCfgId(103).front();  // the player has books for it
@@ -57,7 +57,7 @@ TEST_F(ShipHints, AscensionHasADotWhenItCanBePaidAndTheRankAllowsIt) {
     EXPECT_FALSE(IsShowAscendRedDot(*Ships().GetShip(3)));
 }
 
-TEST_F(ShipHints, TheFilterKnowsShipsByThePlacesOfItsEntries) {
+TEST_F(ShipHints, TheShipFilterMatchesItsSelectedEntries) {
     ShipItemList all;
     for (const auto& [kind, rank] : {std::pair{101, 1}, {102, 2}, {202, 3}, {204, 5}, {305, 4}})
         all.push_back(std::make_shared<ShipItemData>(all.size() + 1, ShipDevelopment{.rank = rank},

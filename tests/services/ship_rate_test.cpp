@@ -6,7 +6,7 @@
 
 namespace {
 
-using ShipRatings = OwnerTest;
+using ShipRateTest = OwnerTest;
 
 int sSummariesAsked = 0;
 
@@ -23,7 +23,7 @@ void TellFewRatings(sandbox::Player&, const protocol::ShipRateInfoReqMsg& reques
     }
 }
 
-TEST_F(ShipRatings, ASummaryIsSortedAndServesForHalfAMinute) {
+TEST_F(ShipRateTest, ASummaryIsSortedAndServesForHalfAMinute) {
     sSummariesAsked = 0;
     Handle(TellFewRatings);
     Enter();
@@ -46,7 +46,7 @@ TEST_F(ShipRatings, ASummaryIsSortedAndServesForHalfAMinute) {
     EXPECT_EQ(ratings.GetShipRateInfo(103)->TotalRateNum, 25);
 }
 
-TEST_F(ShipRatings, ClientAndServerAgreeOnWhenHeMayRateAgain) {
+TEST_F(ShipRateTest, AShipCanBeRatedOnceADay) {
     EnterWithShips({Ship(1, 103, 5)});
     auto& ratings = Service<ShipRateService>();
     const auto rate = [&](int kind, int score) {

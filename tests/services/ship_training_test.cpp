@@ -22,7 +22,7 @@ struct Training : OwnerTest {
     }
 };
 
-TEST_F(Training, AShipGainsNoMoreThanHerNextLevelNeeds) {
+TEST_F(Training, AShipGainsAtMostTheExperienceForItsNextLevel) {
     Ships().GetShip(8)->AddExp(20);
     const struct {
         int seconds, gained, left;
@@ -36,7 +36,7 @@ TEST_F(Training, AShipGainsNoMoreThanHerNextLevelNeeds) {
     }
 }
 
-TEST_F(Training, TheRateFollowsRankAndSlotAndMayBeNothing) {
+TEST_F(Training, TheTrainingRateDependsOnRankAndSlot) {
     Finish(Service<ShipTrainingService>().SendTrainSlotLvupReq(0, 2));
     Ships().GetShip(8)->SetRank(3);
     EXPECT_EQ(TraineeSince(60).AddExpPerHour(), 240);
@@ -51,7 +51,7 @@ TEST_F(Training, ARefusedSlotIsNotBuilt) {
     EXPECT_EQ(Service<ShipTrainingService>().GetTrainSlotInfoByIndex(0)->SlotLevel, 1);
 }
 
-TEST_F(Training, ASwapIsToldOnceEvenWhenItsSecondHalfFails) {
+TEST_F(Training, ASwapOfShipsNotifiesOnceEvenIfTheNewShipIsRefused) {
     int changes = 0;
     Service<ShipTrainingService>().OnShipTrainingChange.Add(&listener, [&] { ++changes; });
     Finish(Service<ShipTrainingService>().SendChangeTrainShip(8, 9, 0));
@@ -64,7 +64,7 @@ TEST_F(Training, ASwapIsToldOnceEvenWhenItsSecondHalfFails) {
     EXPECT_TRUE(Service<ShipTrainingService>().IsNoShipTraining());
 }
 
-TEST_F(Training, TheCallbackOfAnEndOutlivesNeitherARefusalNorTheLogin) {
+TEST_F(Training, TheCallbackIsDroppedAfterARefusalOrLogout) {
     int calls = 0;
     const ShipTrainingService::EndCallback count =
         Guard(this, [&](const protocol::ShipTrainingEndAckMsg&) { ++calls; });
@@ -83,7 +83,7 @@ TEST_F(Training, TheCallbackOfAnEndOutlivesNeitherARefusalNorTheLogin) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(Training, TheServerGivesOnlyWhatTheClockHasEarned) {
+TEST_F(Training, TheServerGivesExperienceForTheElapsedTime) {
     sandbox.PassTime(std::chrono::minutes(30));
     EXPECT_EQ(Finish(Service<ShipTrainingService>().SendShipTrainingLvupReq(8))->ret(), protocol::RcTraining);
     EXPECT_EQ(Finish(Service<ShipTrainingService>().SendShipTrainBeginReq(9, 0))->ret(), protocol::RcTraining);

@@ -95,7 +95,7 @@ constexpr int kAttributes = LoadFbprepareStageRouteAttributeIdInfosReq,
               kDefences = LoadFbprepareStageRouteDefenceInfosReq, kFleets = LoadFbmatchStageFleetInfoReq,
               kBattle = LoadFbbattleStageFleetInfoReq, kResults = LoadFbfinishStageFleetInfoReq;
 
-TEST_F(SiegeServiceTest, AStageBringsWhatIsMissingOfTheEarlierOnes) {
+TEST_F(SiegeServiceTest, AStageAlsoLoadsMissingDataOfEarlierStages) {
     EXPECT_EQ(Load(FbstPrepare), RcErr);  // nothing is open yet
     EXPECT_EQ(Load(FbstNone), RcOk);
     EXPECT_EQ(Asked(), std::vector<int>());
@@ -285,7 +285,7 @@ TEST_F(SiegeServiceTest, ABattleIsFoughtUnderTheAurasOfItsTower) {
     EXPECT_EQ(FleetSiegeAllyInfo().TeamPower(), 0u);
 }
 
-TEST_F(SiegeServiceTest, ADefenderSailsWithoutACrewInAFreePlace) {
+TEST_F(SiegeServiceTest, EmptyCrewSlotsOfADefenderAreIgnored) {
     FleetSiegeOpponentInfo opponent;
     opponent.shipList = {Ships().GetShip(1)};
     opponent.crewInfosList = {{Crew(1, 11011), Crew(0, 0)}};
@@ -293,7 +293,7 @@ TEST_F(SiegeServiceTest, ADefenderSailsWithoutACrewInAFreePlace) {
     EXPECT_EQ(battle.Opponent->ships[0]->Crews()->size(), 1u);
 }
 
-TEST_F(SiegeServiceTest, RewardsWaitForWhoHasTakenPart) {
+TEST_F(SiegeServiceTest, TaskRewardsCanOnlyBeTakenByParticipants) {
     auto& battle = reply<LoadFBBattleStageFleetInfoAckMsg>;
     FleetBattleBattleStageFleetMemberInfo& own = *battle.mutable_members()->add_members();
     own.set_player_id(Id());
@@ -330,7 +330,7 @@ TEST_F(SiegeServiceTest, ARewardForPointsWaitsUntilItIsTaken) {
     EXPECT_FALSE(FleetSiegeHelper::HasReward());
 }
 
-TEST_F(SiegeServiceTest, TheLastBaseWinsThenThePoints) {
+TEST_F(SiegeServiceTest, MainBasesDecideTheWinnerBeforePoints) {
     const int fort = MainBaseOf(1)->id, slots = MainBaseOf(1)->Building_Ref()->team_num;
     TurnTo(FbstFinish);
     using Side = FleetSiegeHelper::Side;
@@ -364,7 +364,7 @@ TEST_F(SiegeServiceTest, TheLastBaseWinsThenThePoints) {
     EXPECT_EQ(FleetSiegeHelper::WitchSideWins(), Side::None);
 }
 
-TEST_F(SiegeServiceTest, RanksFollowTheCupsAndStagesTheirTimes) {
+TEST_F(SiegeServiceTest, CupsDecideTheRankAndStagesHaveFixedTimes) {
     const std::pair<int, int> ranks[] = {{-5, 1}, {0, 1}, {399, 1}, {400, 2}, {1599, 4}, {9000, 5}};
     for (const auto& [cups, rank] : ranks) EXPECT_EQ(FleetSiegeHelper::GetFleetSiegeRank(cups), rank) << cups;
 
@@ -384,7 +384,7 @@ TEST_F(SiegeServiceTest, RanksFollowTheCupsAndStagesTheirTimes) {
     EXPECT_TRUE(FleetSiegeData::BattleData(info).GetTowerConfigDictionary().empty());
 }
 
-TEST_F(SiegeServiceTest, TheBagHasWhatMayNotGoThereLast) {
+TEST_F(SiegeServiceTest, UnavailableShipsAreSortedLast) {
     ShipItemList bag = {Ships().GetShip(1), Ships().GetShip(2), Ships().GetShip(3)};
     const auto sorted = [&](const std::vector<int>& selected, const std::vector<int>& used,
                             const std::vector<int>& locked) {

@@ -133,7 +133,7 @@ TEST_F(TaskServiceTest, AServerWhoseClockIsWrongIsNotFlooded) {
     }
 }
 
-TEST_F(TaskServiceTest, TasksOfTwoListsWithOneIdAndTargetBothAdvance) {
+TEST_F(TaskServiceTest, TasksWithTheSameIdInTwoListsBothAdvance) {
     AskForBattles<task_weekly_raw>(3);
     AskForBattles<task_challenge_raw>(3);
     Enter();
@@ -172,7 +172,7 @@ TEST_F(TaskServiceTest, WeeklyAndMonthlyTasksStartOverWithTheirBigAward) {
     }
 }
 
-TEST_F(TaskServiceTest, TheProgressLineGoesFromPartToPartAndEnds) {
+TEST_F(TaskServiceTest, ProgressTasksLeadThroughAllPartsInOrder) {
     AskForBattles<task_progress_raw>(1);
     EnterAndNoteTips();
     const ProgressTaskList& line = Service<TaskService>().Data().ProgressTaskList;
@@ -197,7 +197,7 @@ TEST_F(TaskServiceTest, TheProgressLineGoesFromPartToPartAndEnds) {
     EXPECT_EQ(line.ProgressTaskInfo().taked_part_award_parts_size(), 3);
 }
 
-TEST_F(TaskServiceTest, AChallengesPartOpensTheNextAndAdvancedTasksPayForTheirNumber) {
+TEST_F(TaskServiceTest, ChallengePartsAndAdvancedTaskStagesGiveRewards) {
     AskForBattles<task_challenge_raw>(1);
     AskForBattles<task_advanced_raw>(1);
     task_challenge_raw::GetData(103)->part = 2;
@@ -225,7 +225,7 @@ TEST_F(TaskServiceTest, AChallengesPartOpensTheNextAndAdvancedTasksPayForTheirNu
     EXPECT_FALSE(Service<TaskService>().IsExistAdvanceTaskRewardAvaReceive());
 }
 
-TEST_F(TaskServiceTest, TheServerDoesNotBelieveWhatItCountsItself) {
+TEST_F(TaskServiceTest, TheServerRejectsClientProgressForTasksThatItCounts) {
     Enter();
     Service<TaskService>().SendClientTaskProgressUpdateReqMsg(301, protocol::TaskDwtAchievement, 99, true);
     Do("see LOC_ERROR");

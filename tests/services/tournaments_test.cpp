@@ -42,7 +42,7 @@ struct TournamentTest : OwnerTest {
 
 }  // namespace
 
-TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
+TEST_F(TournamentTest, TheRookieTimeEndsWithTheRookieTournament) {
     EnterWithPublished();
     EXPECT_EQ(Listed(), "21001 ");  // announced on the first day
     sandbox.PassTime(std::chrono::hours(24));
@@ -56,7 +56,7 @@ TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
     EXPECT_EQ(Listed().find("21001"), std::string::npos);
 }
 
-TEST_F(TournamentTest, WhoWaitsHearsOfARefusalAndALostAnswerIsAskedForAgain) {
+TEST_F(TournamentTest, CallersHearOfARefusalAndLostRequestsAreRepeated) {
     EnterWithPublished();
     sandbox.RefuseNext("LoadTourInfo");
     Ask(kCup);
@@ -68,7 +68,7 @@ TEST_F(TournamentTest, WhoWaitsHearsOfARefusalAndALostAnswerIsAskedForAgain) {
     EXPECT_EQ(heard, "001");
 }
 
-TEST_F(TournamentTest, AScoreMovesHimUpAndHisRewardsCanBeClaimed) {
+TEST_F(TournamentTest, AScoreRaisesTheRankAndUnlocksRewards) {
     EnterWithPublished("admiral");
     Load(kCup);
     const auto tour = Tours().GetTourInfo(kCup);

@@ -60,7 +60,7 @@ TEST_F(UserTest, ProfileAndCardChangeTogether) {
     EXPECT_EQ(user().Data().UserInfo.role().name(), "Admiral Hartwood");
 }
 
-TEST_F(UserTest, PowersGoOutTogetherFiveSecondsAfterTheLast) {
+TEST_F(UserTest, PowersAreSentTogetherFiveSecondsAfterTheLastChange) {
     const auto stored = [&] {
         uint32_t power = 0;
         sandbox.Do([&] {
@@ -116,7 +116,7 @@ TEST_F(UserTest, CardsComeFromTheCacheWhileTheyAreFresh) {
     EXPECT_EQ(name, "");
 }
 
-TEST_F(UserTest, WhoWaitsForACardThatCannotBeReadGoesOnWithoutIt) {
+TEST_F(UserTest, AnUnreadablePlayerCardCountsAsMissing) {
     ExpectError("cannot read a protocol.LoadPlayerCardAckMsg");
     std::string heard;
     for (const uint64_t id : {20001, 20003}) {
@@ -145,7 +145,7 @@ TEST_F(UserTest, FunctionsUnlockUntilTheLogout) {
     EXPECT_FALSE(unlocks.IsSystemUnlocked(5));
 }
 
-TEST_F(UserTest, ACardThatIsKeptDoesNotShowTheNextPlayer) {
+TEST_F(UserTest, AKeptPlayerCardIsNotChangedByTheNextLogin) {
     const auto card = user().PlayerCardInfo();
     protocol::PlayerLoginAckMsg next;
     next.mutable_base_info()->mutable_role()->set_lv(1);

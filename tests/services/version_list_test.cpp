@@ -9,7 +9,7 @@
 #include "engine/test_server.h"
 #include "services/operator_data/backstage_data_manager.h"
 
-TEST(VersionList, IsReadWithinBounds) {
+TEST(VersionList, HugeVersionListsAreRefused) {
     ExpectError("is no JSON object");
     ExpectError("version get failed");
     std::string marks;

@@ -5,7 +5,9 @@
 #include "config/test_database.h"
 #include "framework/assets/packed_content.h"
 
-TEST_F(PackedContent, AGameInstanceHasTheTablesReadyAndLeadsToBattles) {
+using GameInstanceTest = PackedContent;
+
+TEST_F(GameInstanceTest, LoadsTheTablesAndTheBattleScene) {
     Write("Sql/Local.bytes",
           *ReadFile(MakeDatabaseFile("create table item_raw (id, icon); insert into item_raw values (1, 'fuel')")));
     Write("Scenes/BattleScene.scene", "object \"Sea\" { }");

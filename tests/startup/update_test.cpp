@@ -38,7 +38,7 @@ struct Update : NewerVersion {
 
 }  // namespace
 
-TEST_F(Update, ComesOnceAndStays) {
+TEST_F(Update, AnUpdateIsDownloadedOnlyOnce) {
     EXPECT_TRUE(StartGame());
     EXPECT_EQ(downloads, 4);  // three manifests and the bundle with the scenes
     EXPECT_TRUE(StartGame());
@@ -47,7 +47,7 @@ TEST_F(Update, ComesOnceAndStays) {
     EXPECT_TRUE(StartGame());
 }
 
-TEST_F(Update, ThatBreaksOffHalfWayDoesNotStopTheGame) {
+TEST_F(Update, AnIncompleteUpdateDoesNotStopTheGame) {
     Download::retryDelay = std::chrono::milliseconds(1);
     for (const auto& file : fs::directory_iterator(folder.path / "host/Linux"))
         if (file.path().extension() == ".bundle") fs::remove(file.path());
@@ -55,14 +55,14 @@ TEST_F(Update, ThatBreaksOffHalfWayDoesNotStopTheGame) {
     EXPECT_FALSE(StartGame());
 }
 
-TEST_F(Update, ThatIsBrokenLeavesTheGameAsItWas) {
+TEST_F(Update, ABrokenUpdateLeavesTheGameUnchanged) {
     WriteFile(folder.path / "host/Linux/Res", "<html>try later</html>");
     EXPECT_FALSE(StartGame());
     server.stop();
     EXPECT_FALSE(StartGame());
 }
 
-TEST_F(Update, ThatTheGameCannotStartWithIsGivenUp) {
+TEST_F(Update, AnUpdateThatPreventsTheStartIsDiscarded) {
     ExpectError("Local.bytes加载失败");
     AllowError("Login.scene");
     const auto host = folder.path / "host/Linux";

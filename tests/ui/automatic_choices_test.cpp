@@ -53,7 +53,7 @@ struct AutomaticChoices : OwnerTest {
     }
 };
 
-TEST_F(AutomaticChoices, TakeNothingThatHeWouldMissUnasked) {
+TEST_F(AutomaticChoices, NeverUseValuableShipsOrCrewsWithoutAsking) {
     Enlist();
     const auto isAllThere = [] {
         for (uint32_t id = kSpare + 1; id <= kShips; ++id)

@@ -64,7 +64,7 @@ struct BattleResultTest : OwnerTest {
     std::vector<protocol::ChallengeCampaignStartAckMsg> starts;
 };
 
-TEST_F(BattleResultTest, TheCardsEndWhereTheServerHasPutTheShips) {
+TEST_F(BattleResultTest, ShipCardsShowGainedExperienceAndTheNewLevel) {
     EnterWithShips({Ship(1, 101), Ship(2, 102, 1, 10)});
     Server([](sandbox::Player& player) { player.Assets().mutable_ships()->set_double_exp_expire(INT32_MAX); });
     protocol::ShipDoubleExpNtfMsg boost;
@@ -79,7 +79,7 @@ TEST_F(BattleResultTest, TheCardsEndWhereTheServerHasPutTheShips) {
     Shot("battle_result");
 }
 
-TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
+TEST_F(BattleResultTest, ADefeatSetsNoBestTimeAndFulfilsTheDefeatCondition) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
     const auto holds = [](protocol::PreConditionType type, int value) {
         pre_condition_raw& condition = *pre_condition_raw::GetData(202);
@@ -137,7 +137,7 @@ TEST_F(BattleResultTest, ADefeatSaysWhatTheTeamLacked) {
     lose(2, noCrews, "LOC_BATTLE_RESULT_DEFEAT_HINT");
 }
 
-TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
+TEST_F(BattleResultTest, AFirstWinRewardIsShownWithoutOtherLoot) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
     Handle(+[](sandbox::Player&, const protocol::ChallengeCampaignFinishReqMsg&,
                protocol::ChallengeCampaignFinishAckMsg& answer) {
@@ -153,7 +153,7 @@ TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
     Do("see RewardsList02/LOC_ITEM_STYLE_FIRST_WIN \n expect RewardsList02 has 1 rows");
 }
 
-TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
+TEST_F(BattleResultTest, ASoldCrewDisappearsFromTheLoot) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
     // The first crew fills the bag. The others go to the temporary bag, and have different minor attributes.
     Handle(+[](sandbox::Player& player, const protocol::ChallengeCampaignFinishReqMsg&,
@@ -198,7 +198,7 @@ TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
     sellTwo("RewardList");
 }
 
-TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
+TEST_F(BattleResultTest, ASeriesReplacesShipsThatReachTheirLevelLimit) {
     // The first ship is at its limit from the start and stays; the second reaches its limit in the first battle.
     auto almost = Ship(2, 102, 1, 9);
     EnterWithShips({Ship(1, 101, 1, 10), almost, Ship(3, 103)});
@@ -228,7 +228,7 @@ TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
     EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), 0);
 }
 
-TEST_F(BattleResultTest, ASeriesBreaksOffWhenItCannotGoOn) {
+TEST_F(BattleResultTest, ASeriesEndsAfterADefeatOrWithoutOrders) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
     const struct {
         bool isWon, keepsOn;

@@ -20,7 +20,7 @@ struct Blessings : GameTest {
 
 }  // namespace
 
-TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
+TEST_F(Blessings, FragmentsAreListedOnlyIfALevelCostsSome) {
     EnterGame("admiral");
     proxy.SetShip(Service<ShipBagService>().GetShip(1));
     std::vector<int64_t> bundles;
@@ -34,7 +34,7 @@ TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
     EXPECT_TRUE(proxy.Materials().empty());
 }
 
-TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
+TEST_F(Blessings, BlessingLevelIsLimitedByAscension) {
     EnterGame("collector");
     const auto ship = Service<ShipBagService>().GetShip(1);  // one of twenty, ascended three times
     proxy.SetShip(ship);
@@ -51,7 +51,7 @@ TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
 
 using BlessingPage = ClientTest;
 
-TEST_F(BlessingPage, TellsPercentagesFromAmountsAndGreysClosedBlessings) {
+TEST_F(BlessingPage, ShowsPercentagesAndGreysDisabledBlessings) {
     Do("player admiral \n call steps/port");
     auto &attack = *change_attributes_raw::GetData(20001),
          &bonus = *change_attributes_raw::GetData(20002);  // of the blessing Ember

@@ -16,7 +16,7 @@
 using CampaignWindows = OwnerTest;
 
 // Reward n needs n stars.
-TEST_F(CampaignWindows, TheStarRewardsShowWhatThereIsOfAGroup) {
+TEST_F(CampaignWindows, StarRewardsAreShownInGroupsOfThree) {
     const struct {
         int rewards, taken;
         std::string shown;  // the separate reward in brackets, then the target
@@ -61,7 +61,7 @@ TEST_F(CampaignWindows, AChapterWithoutARowOfDropsStillListsItsLevels) {
     Do("see no Crew_Title \n expect Drop_List has 0 rows \n see Level_List/1/\"2-1\"");
 }
 
-TEST_F(CampaignWindows, TheWayToAnItemLeadsToItsChapter) {
+TEST_F(CampaignWindows, TheSourceOfAnItemOpensItsChapter) {
     Enter();
     item_raw wanted = *item_raw::GetData(2203);
     wanted.get_item = {2};

@@ -36,7 +36,7 @@ namespace {
 
 using CommonWindows = GameTest;
 
-TEST_F(CommonWindows, TheBusyIndicatorGoesWhenAllHaveLoweredIt) {
+TEST_F(CommonWindows, TheBusyIndicatorCountsShowAndHideCalls) {
     const auto shown = [] {
         auto* window = UIWindowManager::Instance().GetWindow<UILoadingWindow>();
         return window && window->Visible();
@@ -179,7 +179,7 @@ TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
     EXPECT_EQ(answers, "open, cancel closed, cancel closed, ");
 }
 
-TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
+TEST_F(CommonWindows, AnErrorBoxOpensAnEmailToSupport) {
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
     Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
     const OpenedAddresses opened;
@@ -201,7 +201,7 @@ TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     EXPECT_THAT(opened[1], testing::Not(testing::HasSubstr("Error%20Details")));
 }
 
-TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {
+TEST_F(CommonWindows, AMessageBoxWithAPriceOnlyConfirmsIfItIsAffordable) {
     int paid = 0;
     const auto pay = Unguarded([&] { ++paid; });
     const auto price = std::make_shared<UniversalItemData>(1, 300);
@@ -250,7 +250,7 @@ TEST_F(CommonWindows, AnItemMessageBoxShowsWhatIsMissing) {
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonItemMessageBox>());
 }
 
-TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
+TEST_F(CommonWindows, ScreenFadesThatChangeNothingEndAtOnce) {
     int calls = 0;
     const auto count = Unguarded([&] { ++calls; });
     UICommonScreenFadeWindow::FadeOut(count);
@@ -287,7 +287,7 @@ TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
     EXPECT_NE(UIWindowManager::Instance().GetCurrentTopWindow(), top);
 }
 
-TEST_F(CommonWindows, TheSceneLoadingScreenShowsHowFarItIs) {
+TEST_F(CommonWindows, TheSceneLoadingScreenShowsItsProgress) {
     auto* window = Show<UISceneLoadingWindow>();
     window->SetProgress(0.456f);
     const auto* main = window->GetComponent<common::UI_SceneLoading>();

@@ -40,7 +40,7 @@ struct ConnectionBoxes : GameTest {
 
 }  // namespace
 
-TEST_F(ConnectionBoxes, ALostLoginCanOnlyBeLeft) {
+TEST_F(ConnectionBoxes, ConfirmingALostLoginConnectionQuitsTheGame) {
     AllowErrorsOfBrokenLines();
     network.Connect(ServerType::LOGIN, "127.0.0.1", sandbox.Port(), {});
     ASSERT_TRUE(StepUntil([&] { return network.LoginServer()->IsConnected(); }, [] { Step(0.02); }));

@@ -32,7 +32,7 @@ struct CrewUpgrade : OwnerTest {
     }
 };
 
-TEST_F(CrewUpgrade, FailsQuicklyAsOftenAsHeCanPay) {
+TEST_F(CrewUpgrade, InstantAttemptsStopWhenTheSilverRunsOut) {
     Open(3, 170);
     Do("tap UpgradeInstant/n116 \n tap Button_UpgradeCrewToLv \n see LackItem_Main");
     EXPECT_EQ(Level(), 0u);
@@ -41,7 +41,7 @@ TEST_F(CrewUpgrade, FailsQuicklyAsOftenAsHeCanPay) {
     EXPECT_EQ(Service<CrewService>().GetLvFailInfo(1)->left_fail_times(), 0u);
 }
 
-TEST_F(CrewUpgrade, GivesBackWhatTheServerDidNotTake) {
+TEST_F(CrewUpgrade, ARefusedUpgradeReturnsItsSilver) {
     Open(2, 1000);
     for (const char* lines :
          {"refuse next CrewLvUpFail \n tap Button_UpgradeCrew \n tap Component_MessageBox/Confirm",
@@ -53,7 +53,7 @@ TEST_F(CrewUpgrade, GivesBackWhatTheServerDidNotTake) {
     }
 }
 
-TEST_F(CrewUpgrade, ASuccessCountsThoughHeLeaves) {
+TEST_F(CrewUpgrade, AnUpgradeCountsAfterItsWindowIsClosed) {
     Open(0, 1000);
     Do("quickly tap Button_UpgradeCrew");
     UIWindowManager::Instance().HideWindow<UICrewUpgradeWindow>();
@@ -64,7 +64,7 @@ TEST_F(CrewUpgrade, ASuccessCountsThoughHeLeaves) {
     EXPECT_EQ(Booked(), 950);
 }
 
-TEST_F(CrewUpgrade, WhoHasStoppedHearsNothingOfWhatTheNextLevelCosts) {
+TEST_F(CrewUpgrade, CancelledUpgradeShowsNoShortage) {
     Open(0, 60);
     Do(R"(tap Button_ChoiceLv
           tap LOC_CREW_UPGRADE_TO_4
@@ -78,7 +78,7 @@ TEST_F(CrewUpgrade, WhoHasStoppedHearsNothingOfWhatTheNextLevelCosts) {
     EXPECT_EQ(Booked(), 10);
 }
 
-TEST_F(CrewUpgrade, AnAccessoryAboardIsTrainedAtItsOwnPrice) {
+TEST_F(CrewUpgrade, AnAccessoryOnAShipIsUpgradedAtItsOwnPrice) {
     Do("let admiral fail 1 times at each level");
     Enter("admiral");
     sandbox.Do(
@@ -100,7 +100,7 @@ TEST_F(CrewUpgrade, AnAccessoryAboardIsTrainedAtItsOwnPrice) {
     EXPECT_EQ(sandbox::CrewOrRefuse(Admiral(), 1, accessory->Id()).lv(), 4u);
 }
 
-TEST_F(CrewUpgrade, ABeginnerHasNeitherTheLongRunsNorTheQuickOnes) {
+TEST_F(CrewUpgrade, MultiLevelAndInstantUpgradesAreLockedForBeginners) {
     Enter();
     Server([](sandbox::Player& player) {
         sandbox::PutInCrewBag(player, sandbox::NewCrew(player, *crews_info_raw::GetData(11011)));
@@ -118,9 +118,9 @@ TEST_F(CrewUpgrade, ABeginnerHasNeitherTheLongRunsNorTheQuickOnes) {
     EXPECT_FALSE(Service<CrewService>().CrewQuickLvUpSelection());
 }
 
-using DropTips = GameTest;
+using CrewDropTips = GameTest;
 
-TEST_F(DropTips, ListWhatCanDropAndCloseBesideThePanel) {
+TEST_F(CrewDropTips, ListPossibleDropsAndCloseByATapOutside) {
     EnterGame("admiral");
     auto* tips = Show<UIDropTipsMainWindow>();
     tips->SetAccessoryGenerate(nullptr, GenerationCrewItemData(5011, 1));  // 2 to 4 stars; one row has this rarity

@@ -94,7 +94,7 @@ TEST_F(CrewScreens, TheFilterTakesAnyMainAttributeButNeedsAllMinorOnes) {
     }
 }
 
-TEST_F(CrewScreens, TheListsAreGroupedAndKeepFoldsAndMarks) {
+TEST_F(CrewScreens, RebuiltListsKeepFoldedGroupsAndSelections) {
     EnterWithCrews({CrewWith(1, 32011), CrewWith(2, 31011), CrewWith(3, 31011, {}, 2), CrewWith(4, 31022),
                     CrewWith(5, 31011), CrewWith(6, 11011), CrewWith(7, 1504711), CrewWith(8, 1503711),
                     CrewWith(9, 1502711)});
@@ -126,7 +126,7 @@ TEST_F(CrewScreens, TheListsAreGroupedAndKeepFoldsAndMarks) {
     EXPECT_EQ(IdsOf(model.AccessoryBagUniversalItemModelList.at(0).AccessoryList), CrewIds{7});
 }
 
-TEST_F(CrewScreens, AnotherFilterDoesNotMarkTheAccessoriesOfAllNationsForSale) {
+TEST_F(CrewScreens, ANewFilterClearsTheSaleSelection) {
     EnterWithCrews({CrewWith(1, 1501711), CrewWith(2, 1504711)});
     OpenBag(true);
     Do(R"(tap CrewBag_Main/Button_Sell
@@ -143,7 +143,7 @@ TEST_F(CrewScreens, AnotherFilterDoesNotMarkTheAccessoriesOfAllNationsForSale) {
     EXPECT_EQ(Crews().GetCrewBagMapCount(), 0);
 }
 
-TEST_F(CrewScreens, OneThatServesOnlyLeavesItsShipWhenAllIsAgreed) {
+TEST_F(CrewScreens, SellingACrewAboardAsksAndUnequipsFirst) {
     EnterWithCrews({CrewWith(1, 12011)}, {{2, CrewWith(2, 11011)}, {1, CrewWith(3, 11011)}});
     const int64_t before = Silver();
     OpenBag(false);
@@ -176,7 +176,7 @@ TEST_F(CrewScreens, OneThatServesOnlyLeavesItsShipWhenAllIsAgreed) {
     EXPECT_EQ(Crews().GetShipCrews(1)->size(), 1u);
 }
 
-TEST_F(CrewScreens, ALongListOnlyMakesTheRowsInSight) {
+TEST_F(CrewScreens, ALongListOnlyCreatesVisibleRows) {
     EnterWith([](protocol::PlayerAssets& assets) {
         *assets.mutable_ships()->add_ships() = Ship(1, 103);
         for (uint32_t id = 1; id <= 1999; ++id) *assets.mutable_crews()->add_crews() = CrewWith(id, 11011);
@@ -187,7 +187,7 @@ TEST_F(CrewScreens, ALongListOnlyMakesTheRowsInSight) {
     EXPECT_LE(dynamic_cast<ui::List&>(*Thing("CrewBag_Main/list").Shown()).ChildCount(), 9);
 }
 
-TEST_F(CrewScreens, OnlyWhoComesAshoreForNobodyNeedsRoom) {
+TEST_F(CrewScreens, CrewsCanBeSwappedWhenTheBagIsFull) {
     std::vector<protocol::CrewInfo> bag;
     for (uint32_t id = 100; id < 400; ++id) bag.push_back(CrewWith(id, 11011));
     EnterWithCrews(bag, {{1, CrewWith(1, 11011)}, {2, CrewWith(2, 11011)}, {2, CrewWith(3, 12022)}});
@@ -209,7 +209,7 @@ TEST_F(CrewScreens, OnlyWhoComesAshoreForNobodyNeedsRoom) {
     EXPECT_EQ(Crews().GetCrewShip(2), 2u);
 }
 
-TEST_F(CrewScreens, BeforeAShipIsGivenUpHerCrewsAreAskedFor) {
+TEST_F(CrewScreens, UsingUpAShipAsksWhetherToSaveItsCrews) {
     EnterWithCrews({}, {{1, CrewWith(1, 11011)}, {1, CrewWith(2, 12022)}, {1, CrewWith(3, 13033)}});
     const int64_t before = Silver();
     std::string heard;
@@ -228,7 +228,7 @@ TEST_F(CrewScreens, BeforeAShipIsGivenUpHerCrewsAreAskedFor) {
     EXPECT_EQ(Silver(), before);
 }
 
-TEST_F(CrewScreens, LootIsSoldWhenTheServerSaysSo) {
+TEST_F(CrewScreens, ACrewFromLootIsSoldOnlyIfTheServerAgrees) {
     EnterWithCrews({CrewWith(1, 1501766, {2, 3, 4, 5})});
     Server([](sandbox::Player& player) { sandbox::Pay(player, {{kSilver, Silver()}}, protocol::IcsGm); });
     ui::Component& board = Board();
@@ -252,7 +252,7 @@ TEST_F(CrewScreens, LootIsSoldWhenTheServerSaysSo) {
     EXPECT_EQ(Silver(), 10'800);
 }
 
-TEST_F(CrewScreens, OfSeveralInTheTemporaryBagTheOneThatIsShownIsSold) {
+TEST_F(CrewScreens, SellingFromTheTemporaryBagSellsTheDisplayedCrew) {
     EnterWithCrews({});
     Server([](sandbox::Player& player) {
         for (const int minor : {3, 4, 5}) sandbox::LeaveInTemporaryBag(player, CrewWith(minor, 11022, {minor}));
@@ -270,7 +270,7 @@ TEST_F(CrewScreens, OfSeveralInTheTemporaryBagTheOneThatIsShownIsSold) {
     Do("see CrewSellTips");
 }
 
-TEST_F(CrewScreens, AnOfferIsOnlyPassedOnToWhoMadeIt) {
+TEST_F(CrewScreens, TheBuyButtonOnlyCallsItsListener) {
     EnterWithCrews({CrewWith(1, 11011)});
     const int64_t before = Silver();
     int bought = 0, closed = 0;
@@ -285,7 +285,7 @@ TEST_F(CrewScreens, AnOfferIsOnlyPassedOnToWhoMadeIt) {
     EXPECT_EQ(Crews().GetCrewBagMapCount(), 1);
 }
 
-TEST_F(CrewScreens, TheTiersThatAShipHasReachedAreMarked) {
+TEST_F(CrewScreens, ReachedTiersOfACrewSetAreMarked) {
     EnterWithCrews({CrewWith(9, 33011)}, {{1, CrewWith(1, 31011)},
                                           {1, CrewWith(2, 32011)},
                                           {1, CrewWith(3, 13011)},
@@ -310,13 +310,13 @@ TEST_F(CrewScreens, TheTiersThatAShipHasReachedAreMarked) {
     Do("shot crews_sets \n tap 100,100 \n see no SetDetailPanel");
 }
 
-TEST_F(CrewScreens, ARandomAccessoryTellsItsSlot) {
+TEST_F(CrewScreens, TheTipOfARandomAccessoryNamesItsSlot) {
     Enter();
     Show<UIAccessoryBoxTipsWindow>(std::make_shared<GenerationCrewItemData>(5011, 1));
     Do("see LOC_ACCESSORY_SLOT_OPENS_7 \n shot crews_accessory_box");
 }
 
-TEST_F(CrewScreens, OnlyBooksThatTeachSomethingCanBeChosen) {
+TEST_F(CrewScreens, OnlyExpertiseBooksThatImproveTheCrewCanBeSelected) {
     // The crew's expertise is 4 % of hull: the maximum for two stars, and more than the 2 % for one star, whose row has
     // a higher id.
     protocol::CrewInfo crew = CrewWith(1, 11044, {1, 3, 4});
@@ -332,7 +332,7 @@ TEST_F(CrewScreens, OnlyBooksThatTeachSomethingCanBeChosen) {
     auto& view = UIViewManager::Instance().CreateView<UICrewExpertisePanelView>(panel);
     view.SetCrew(Crews().GetBagCrew(1));
     Do(R"(quickly tap CrewExpertise_Panel/list/1/list/1
-          see "*crew of 5 stars*"
+          see "*crew of at least 5 stars*"
           quickly tap CrewExpertise_Panel/list/1/list/3
           see LOC_CREW_EXPERTISE_NA_TEXT_3
           quickly tap CrewExpertise_Panel/list/1/list/4

@@ -16,7 +16,7 @@ struct Forge : OwnerTest {
     int64_t Held(int item) { return sandbox::CountOf(*sandbox.FindPlayer("admiral"), item); }
 };
 
-TEST_F(Forge, CharmsDecideWhatComesOut) {
+TEST_F(Forge, CharmsDecideWhichCrewsAreForged) {
     Enter("admiral");
     const auto answer = Craft(22, 10, {2, 21, 31, 43});  // four stars, higher rarity, a gunner, with speed
     EXPECT_EQ(answer.ret(), protocol::RcItemNotEnough);
@@ -36,7 +36,7 @@ TEST_F(Forge, CharmsDecideWhatComesOut) {
         EXPECT_EQ(Held(item), left) << item;
 }
 
-TEST_F(Forge, RefusesWhatTheRecipeHasNoPlaceFor) {
+TEST_F(Forge, RefusesCharmsThatTheRecipeDoesNotAllow) {
     Enter("admiral");
     EXPECT_EQ(Craft(11, 1, {3}).ret(), protocol::RcCrewForgeCharm);       // six stars with the cheapest recipe
     EXPECT_EQ(Craft(11, 1, {42}).ret(), protocol::RcCrewForgeCharm);      // the recipe has only three slots
@@ -46,7 +46,7 @@ TEST_F(Forge, RefusesWhatTheRecipeHasNoPlaceFor) {
     EXPECT_EQ(Held(2), 420'000);
 }
 
-TEST_F(Forge, AsksForTheMoneyOfItsRecipe) {
+TEST_F(Forge, ReportsMissingCurrencyOfTheRecipe) {
     forge_info_raw& recipe = *forge_info_raw::GetData(11);
     const forge_info_raw before = recipe;
     recipe.price_type = 1;  // the player has 2,500 of it, and enough silver

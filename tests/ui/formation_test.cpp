@@ -85,7 +85,7 @@ struct FormationTest : OwnerTest {
 
 }  // namespace
 
-TEST_F(FormationTest, TheListFollowsTheSlots) {
+TEST_F(FormationTest, TheShipListMarksTheShipsInTheSlots) {
     FormationProxyController& team = Load(3);
     FormationSlots& slots = team.FormationSlots();
     EXPECT_EQ(State(), "___ +++++");
@@ -107,7 +107,7 @@ TEST_F(FormationTest, TheListFollowsTheSlots) {
     EXPECT_EQ(sent[1].power(), Ships().GetShip(5)->TotalPowerInt());
 }
 
-TEST_F(FormationTest, ASavedTeamLosesWhoIsGoneBarredOrWithoutASlot) {
+TEST_F(FormationTest, LoadingASavedTeamSkipsUnavailableShips) {
     SaveTeam({{0, 1}, {1, 2}, {2, 5}, {4, 3}});
     Load(3);
     EXPECT_EQ(State(), "125 **--*");
@@ -122,7 +122,7 @@ TEST_F(FormationTest, ASavedTeamLosesWhoIsGoneBarredOrWithoutASlot) {
     EXPECT_EQ(State(), "1_5 *?++*");
 }
 
-TEST_F(FormationTest, ATeamIsSavedAtTheStartWithItsNewPower) {
+TEST_F(FormationTest, StartingABattleSavesTheTeamWithItsPower) {
     FormationProxyController& team = Load(2);
     for (const int ship : {3, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
     Load(2);
@@ -145,7 +145,7 @@ TEST_F(FormationTest, ATeamIsSavedAtTheStartWithItsNewPower) {
     EXPECT_GT(proxy.GetBattleTeamInfo(3)->power(), before);
 }
 
-TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
+TEST_F(FormationTest, ALevelWithoutASavedTeamStartsWithTheLastTeam) {
     FormationProxyController& team = Load(4);
     for (const int ship : {5, 2, 4, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
     proxy.StartBattleClick();
@@ -163,7 +163,7 @@ TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
     EXPECT_EQ(State(), "241 **-*x");
 }
 
-TEST_F(FormationTest, ALevelThatBarsShipsLeavesTheLastTeamAlone) {
+TEST_F(FormationTest, ALevelWithBarredShipsDoesNotChangeTheLastTeam) {
     FormationProxyController& team = Load(3);
     for (const int ship : {5, 2, 4}) team.SetShipSelect(Ships().GetShip(ship), true);
     proxy.StartBattleClick();
@@ -175,7 +175,7 @@ TEST_F(FormationTest, ALevelThatBarsShipsLeavesTheLastTeamAlone) {
     EXPECT_EQ(State(), "524 -*-**");
 }
 
-TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
+TEST_F(FormationTest, APresetWorksWithoutASoldShip) {
     protocol::TeamSettingInfo preset = Presets()->teams(0);
     for (const int ship : {5, 2, 4, 3}) AddToPreset(preset, *Ships().GetShip(ship));
     const auto skillsOf = [&](uint32_t ship) {
@@ -202,7 +202,7 @@ TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
     EXPECT_GT(skillsOf(4), 0);
 }
 
-TEST_F(FormationTest, ThePresetWindowsOpenOverAShipThatWasSold) {
+TEST_F(FormationTest, ThePresetWindowsOmitASoldShip) {
     const TeamPresets presets = Presets();
     for (const int ship : {2, 3}) AddToPreset(*presets->mutable_teams(0), *Ships().GetShip(ship));
     SaveTeamPresets(presets);
@@ -213,7 +213,7 @@ TEST_F(FormationTest, ThePresetWindowsOpenOverAShipThatWasSold) {
     Do("tap Button_Use \n see Formation_MyTeam/1/Button_Ship_S \n expect no Formation_MyTeam/2/Button_Ship_S");
 }
 
-TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
+TEST_F(FormationTest, ADragRemovesAShipUnlessItEndsOffScreen) {
     Show<UIBattleTestFormationWindow>();
     Do("drag Ship_List/1 to Formation_MyTeam/4");
     const std::string card = "Formation_MyTeam/4/Button_Ship_S";
@@ -221,7 +221,7 @@ TEST_F(FormationTest, ALiftedShipLeavesOnlyWhenSheIsDroppedOnTheScreen) {
     Do("drag Formation_MyTeam/4 to 1400,400 \n see no " + card);
 }
 
-TEST_F(FormationTest, AnAuraForSpecialActionsIsNotOneForThoseOfALimitedTime) {
+TEST_F(FormationTest, AnAuraForNormalSpecialActionsIsOffInLimitedTimeActions) {
     using enum SpecialActionSubType;
     const auto aura = Ships().GetShip(3)->FindShipAuraSkills(0).at(0);
     const auto works = [&](SpecialActionSubType action, protocol::BattleModeType mode) {
@@ -237,7 +237,7 @@ TEST_F(FormationTest, AnAuraForSpecialActionsIsNotOneForThoseOfALimitedTime) {
     EXPECT_FALSE(works(LimitTime, protocol::BattleModeCampaign));
 }
 
-TEST_F(FormationTest, ATeamForAUsualActionIsNotOneForALimitedOne) {
+TEST_F(FormationTest, ChoosingATeamForANormalActionResetsTheActionType) {
     auto& actions = Service<SpecialActionService>();
     actions.SetSpecialActionSubType(SpecialActionSubType::LimitTime);
     const special_action_level_raw* level = special_action_level_raw::GetData(101);
@@ -246,7 +246,7 @@ TEST_F(FormationTest, ATeamForAUsualActionIsNotOneForALimitedOne) {
     EXPECT_FALSE(actions.HasLimitTimeEnded());
 }
 
-TEST_F(FormationTest, TheExpeditionLeavesTheTeamsOfTheTowerAlone) {
+TEST_F(FormationTest, TheExpeditionDoesNotLoadATeamOfTheDoomTower) {
     const novice_expedition_raw* level = novice_expedition_raw::GetData(10);
     const std::string floor = Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, level->id, level->formation_num);
     SaveTeam({{0, 5}}, floor);
@@ -254,7 +254,7 @@ TEST_F(FormationTest, TheExpeditionLeavesTheTeamsOfTheTowerAlone) {
     Do("see Ship_List/1 \n expect no Formation_MyTeam/1/Button_Ship_S");
 }
 
-TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
+TEST_F(FormationTest, ARefusedSeriesOfBattlesShowsAnErrorAndEnds) {
     const campaign_level_raw* level = campaign_level_raw::GetData(1101);
     auto& series = Service<MultiBattleService>();
     Server([](sandbox::Player& player) {

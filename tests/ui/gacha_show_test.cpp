@@ -47,9 +47,9 @@ std::shared_ptr<GachaItemModel> PoolThatHides(uint32_t changeColor, uint32_t gol
     return pool;
 }
 
-using TenSummon = GameTest;
+using GachaShowPlanTest = GameTest;
 
-TEST_F(TenSummon, PromisesNoMoreThanItsCardsShow) {
+TEST_F(GachaShowPlanTest, TheAnnouncedRarityMatchesTheVisibleCards) {
     const struct {
         uint32_t changeColor, goldRate;
         std::vector<int> rarities, hidden;
@@ -66,7 +66,7 @@ TEST_F(TenSummon, PromisesNoMoreThanItsCardsShow) {
     }
 }
 
-TEST_F(TenSummon, OnlyTheFirstOfTwinsIsNew) {
+TEST_F(GachaShowPlanTest, OnlyTheFirstOfTwoEqualShipsIsNew) {
     const std::vector<uint32_t> unlocked{static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId()),
                                          static_cast<uint32_t>(ShipOfRarity(5)->ShipCfgId())};
     const auto plan = PlanTenSummon(*PoolThatHides(0, 0), ShipsOfRarities({2, 3, 3, 5, 5, 4}), unlocked);
@@ -85,8 +85,8 @@ struct LostModel {
     std::string name;
 };
 
-struct SummonShow : ClientTest {
-    SummonShow() {
+struct GachaShowTest : ClientTest {
+    GachaShowTest() {
         Do("player sunniva \n call steps/port");
         UIWindowManager::Instance().NavToShowWindow<UIPortalWindow>();
         RunUntil([] { return GachaSceneManager::Instance() && !AdditiveSceneManager::Instance().IsLoadingScene(); });
@@ -113,7 +113,7 @@ struct SummonShow : ClientTest {
     int closed = 0;
 };
 
-TEST_F(SummonShow, SkippingStillShowsTheRarest) {
+TEST_F(GachaShowTest, SkippingStillShowsTheRarest) {
     PlayTen(ShipsOfRarities({2, 3, 5, 4, 2, 2, 3, 2, 3, 5, 2}), {static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId())});
     Step(5.1);
     Shot("show_chest");
@@ -134,7 +134,7 @@ TEST_F(SummonShow, SkippingStillShowsTheRarest) {
 }
 
 // The animation is reset after the last card, which must not end the last ship's presentation.
-TEST_F(SummonShow, CardsTurnInOrderAndTheLastShipShowsHerselfToo) {
+TEST_F(GachaShowTest, CardsTurnInOrderAndTheLastShipIsPresentedToo) {
     PlayTen(ShipsOfRarities({2, 3, 2, 6}), {static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId())});
     Do("see Button_Skip \n tap ClickMask");
     for (const int rarity : {3, 6}) {
@@ -147,13 +147,13 @@ TEST_F(SummonShow, CardsTurnInOrderAndTheLastShipShowsHerselfToo) {
     EXPECT_FALSE(IsAtSea());
 }
 
-TEST_F(SummonShow, ACardThatIsNoShipLeavesAWayOut) {
+TEST_F(GachaShowTest, AnItemAmongTheCardsDoesNotPreventClosing) {
     PlayTen({ShipOfRarity(2), CommonItemData::CreateCommonItemData(2, 1)});
     Do("see LOC_CLOSE_WINDOW_TIPS \n expect no Card1 \n tap ClickMask");
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(SummonShow, OneWindowHasBothShips) {
+TEST_F(GachaShowTest, AnExtraShipIsShownInTheSameWindow) {
     PlayOne(4, 3);
     for (const auto& [seconds, name] : {std::pair{2.2, "show_lamps"}, {1.5, "show_gate"}, {2.35, "show_salute"}}) {
         Step(seconds);
@@ -179,7 +179,7 @@ TEST_F(SummonShow, OneWindowHasBothShips) {
 }
 
 // The window may close while shells and planes are still moving.
-TEST_F(SummonShow, EveryShipSalutes) {
+TEST_F(GachaShowTest, EveryShipFiresASalute) {
     GachaSceneManager& scene = *GachaSceneManager::Instance();
     UIWindowManager::Instance().GetWindow<UIPortalWindow>()->TransitionHide();
     const auto shotsUnderWay = [] {
@@ -206,7 +206,7 @@ TEST_F(SummonShow, EveryShipSalutes) {
     }
 }
 
-TEST_F(SummonShow, GoesOnWithoutAModel) {
+TEST_F(GachaShowTest, AMissingShipModelDoesNotStopTheShow) {
     const LostModel lost(*ShipOfRarity(3)->ShipInfoRaw());
     PlayOne(3, 0);
     SeeShip(3);
@@ -219,7 +219,7 @@ TEST_F(SummonShow, GoesOnWithoutAModel) {
     EXPECT_TRUE(RunUntil([&] { return isOver; }));
 }
 
-TEST_F(SummonShow, AShipThatIsBuiltWithoutHerModelCostsHerFragments) {
+TEST_F(GachaShowTest, BuildingAShipWithoutAModelStillCostsFragments) {
     const LostModel lost(*ship_info_raw::GetData(302));
     Do(R"(tap Portal_Main/Button_Fragment
           refuse next ShipFragment
@@ -233,7 +233,7 @@ TEST_F(SummonShow, AShipThatIsBuiltWithoutHerModelCostsHerFragments) {
           see Button_Mail)");
 }
 
-TEST_F(SummonShow, TheIndexWaitsForAModelUnlessItIsLost) {
+TEST_F(GachaShowTest, AMissingModelDoesNotBlockTheShipIndex) {
     const LostModel lost(*ship_info_raw::GetData(105));
     Do(R"(back
           tap LOC_LOBBY_SHIP_INDEX
@@ -246,7 +246,7 @@ TEST_F(SummonShow, TheIndexWaitsForAModelUnlessItIsLost) {
     Do("see Shipname/\"Stormhold\"");
 }
 
-TEST_F(SummonShow, AShipForSaleHasOneButtonThatGoesWithTheWindow) {
+TEST_F(GachaShowTest, ShipInfoShowsABuyButtonOnlyForShipsOnSale) {
     int bought = 0;
     const Callback<void()> buy = Guard(this, [&] { ++bought; });
     UIShipInfoWindow::Show(ShipOfRarity(4), Guard(this, [&](UIShipInfoWindow* window) {
@@ -289,7 +289,7 @@ TEST_F(SummonShow, AShipForSaleHasOneButtonThatGoesWithTheWindow) {
     Do("expect no Buy");
 }
 
-TEST_F(SummonShow, WithoutAnAnimatorSheIsShownOnTheLobbysStage) {
+TEST_F(GachaShowTest, WithoutAnAnimatorTheShipIsShownOnTheLobbyStage) {
     const Tracked listener;
     Scenes::Instance().OnSceneLoaded.Add(&listener, [] {
         if (auto* scene = GachaSceneManager::Instance()) scene->GachaAnim = nullptr;

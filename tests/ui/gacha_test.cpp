@@ -34,7 +34,7 @@ void NoteSummon(sandbox::Player&, const protocol::GachaReqMsg& request, protocol
     sSummonRequests.push_back(note);
 }
 
-struct Portal : OwnerTest {
+struct GachaWindowsTest : OwnerTest {
     using Notes = std::vector<std::string>;
 
     void EnterAs(const std::string& player) {
@@ -61,7 +61,7 @@ struct Portal : OwnerTest {
     }
 };
 
-TEST_F(Portal, ASummonNamesTheOffersOfItsPoolAlone) {
+TEST_F(GachaWindowsTest, ASummonRequestContainsOnlyTheOffersOfItsPool) {
     EnterAs("summoner");
     int& tens = SystemConfigManager::Instance().AppRateSetting().TenDrawsTime = 0;
     GachaPanelViewProxy proxy("test");
@@ -83,7 +83,7 @@ TEST_F(Portal, ASummonNamesTheOffersOfItsPoolAlone) {
                      "331004 x10 boost=11002 draw=13001", "331003 x1 boost=11001 boost=11002", "331001 x1 advert=2"}));
 }
 
-TEST_F(Portal, ANewcomerHasOnlyHisOwnOffers) {
+TEST_F(GachaWindowsTest, ANewPlayerOnlyGetsNewPlayerOffers) {
     EnterAs("mirren");
     GachaPanelViewProxy proxy("test");
     Choose(proxy, 331001);
@@ -97,7 +97,7 @@ TEST_F(Portal, ANewcomerHasOnlyHisOwnOffers) {
     EXPECT_EQ(sSummonRequests, (Notes{"331001 x10 new=14001 new_ten=33001", "331002 x1 new=14001"}));
 }
 
-TEST_F(Portal, TheSelectionStaysWithItsPoolAndAnEndedOneTakesNothing) {
+TEST_F(GachaWindowsTest, TheSelectedPoolStaysSelectedAndAnEndedPoolSendsNothing) {
     EnterAs("summoner");
     GachaPanelViewProxy proxy("test"), late("late");
     for (GachaPanelViewProxy* each : {&proxy, &late}) each->SetGachaTabType(GachaPanelViewModel::kEventPools);
@@ -113,7 +113,7 @@ TEST_F(Portal, TheSelectionStaysWithItsPoolAndAnEndedOneTakesNothing) {
     EXPECT_EQ(sSummonRequests, Notes{});
 }
 
-TEST_F(Portal, BerthsAreCheckedBeforeAnythingIsSent) {
+TEST_F(GachaWindowsTest, FreeBerthsAreCheckedBeforeASummonIsSent) {
     EnterAs("summoner");
     Do("let summoner get 10 of item 23");
     LeaveBerths(10);
@@ -129,7 +129,7 @@ TEST_F(Portal, BerthsAreCheckedBeforeAnythingIsSent) {
     EXPECT_EQ(sSummonRequests.size(), 1u);
 }
 
-TEST_F(Portal, LinksAndPostersLeadToTheirPool) {
+TEST_F(GachaWindowsTest, LinksAndPopUpsOpenTheirPool) {
     EnterAs("summoner");
     for (const auto& [link, name] : {std::pair{"page=gacha,gacha_item=22", "Bell of the Deep"},
                                      {"page=gacha,gacha_item=26", "Harbour Welcome"},
@@ -148,7 +148,7 @@ TEST_F(Portal, LinksAndPostersLeadToTheirPool) {
     }
 }
 
-TEST_F(Portal, AColourfulPoolAmongTheOrdinaryOnesShowsItsShipAndGuarantee) {
+TEST_F(GachaWindowsTest, AFeaturedPoolShowsItsShipAndGuarantee) {
     auto published = sandbox::Published().Record<protocol::ResidentConfig>("resident_config");
     for (auto& gacha : *published.mutable_gacha_info_raws())
         if (gacha.id() == 333001) {
@@ -174,7 +174,7 @@ TEST_F(Portal, AColourfulPoolAmongTheOrdinaryOnesShowsItsShipAndGuarantee) {
           expect no PanelBG)");
 }
 
-TEST_F(Portal, AnExchangeOfAnEndedEventSendsNothing) {
+TEST_F(GachaWindowsTest, AnExchangeOfAnEndedEventSendsNothing) {
     EnterAs("summoner");
     EXPECT_FALSE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 21)));
     EXPECT_TRUE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));  // a refusal is an answer too
@@ -182,7 +182,7 @@ TEST_F(Portal, AnExchangeOfAnEndedEventSendsNothing) {
     EXPECT_FALSE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));
 }
 
-TEST_F(Portal, ShipsThatAreBoostedAlikeShareARow) {
+TEST_F(GachaWindowsTest, ShipsWithTheSameBoostShareARow) {
     const auto buff = [](int pool, int ship, int probability) {
         GachaActivityBuff made;
         made.Config.set_gacha_id(pool);
@@ -198,7 +198,7 @@ TEST_F(Portal, ShipsThatAreBoostedAlikeShareARow) {
     EXPECT_EQ(groups[1].ShipBuffs[0].Config.gacha_id(), 1u);
 }
 
-TEST(GachaOdds, ARarityOfFeaturedShipsAloneLeavesNoChanceToOthers) {
+TEST(GachaOdds, WithOnlyFeaturedShipsTheOthersHaveNoChance) {
     std::vector<protocol::GachaPoolInfoRaw> ships(7);
     GachaPoolShips pool;
     for (auto& ship : ships) pool.push_back(&ship);

@@ -42,7 +42,7 @@ struct HangarWindows : ClientTest {
     static auto Own(int kind) { return Service<ShipBagService>().GetShipsByShipCfgId(kind).front(); }
 };
 
-TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
+TEST_F(HangarWindows, AMissingModelOrSceneDoesNotBlockTheHangar) {
     AdditiveSceneManager::Instance().LoadScene("Nation_2", true);  // prevents the hangar's scene from loading
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     Do("tap Btn_Skill");
@@ -62,7 +62,7 @@ TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
     Do("tap LOC_LOBBY_SHIPS \n tap Filter \n see ApplyButton");
 }
 
-TEST_F(HangarWindows, ThePageComesWithItsScene) {
+TEST_F(HangarWindows, TheShipyardOpensOnceItsSceneIsActive) {
     std::string sceneThen;
     UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(
         Guard(&listener, [&] { sceneThen = Scenes::Instance().Active().Name(); }));
@@ -70,7 +70,7 @@ TEST_F(HangarWindows, ThePageComesWithItsScene) {
     EXPECT_EQ(sceneThen, "Shipyard_light");
 }
 
-TEST_F(HangarWindows, AShipThatOnlyTeachesOthersIsNotDeveloped) {
+TEST_F(HangarWindows, ExperienceShipsCannotBeDeveloped) {
     const Changed teacher(ship_info_raw::GetData(101)->ship_type, 8);
     Do(R"(tap LOC_LOBBY_SHIPS
           tap List_ShipSlot/"Greywake"
@@ -95,7 +95,7 @@ TEST_F(HangarWindows, AShipThatOnlyTeachesOthersIsNotDeveloped) {
           see List_Item/"Stormhold")");
 }
 
-TEST_F(HangarWindows, TheShipyardForgetsItsShipAndItsTabOnTheWayBack) {
+TEST_F(HangarWindows, LeavingTheShipyardResetsItsShipAndTab) {
     Do(R"(tap LOC_LOBBY_SHIPS
           tap BtnStrengthen
           tap Btn_UpgradeRank
@@ -110,7 +110,9 @@ TEST_F(HangarWindows, TheShipyardForgetsItsShipAndItsTabOnTheWayBack) {
           expect SelectShip/ShipInfoItem/ShipName reads "Heronwing")");
 }
 
-TEST_F(ClientTest, TheShipyardsPickerKeepsItsPlaceOnEveryTab) {
+using HangarTest = ClientTest;
+
+TEST_F(HangarTest, TheShipListOfTheShipyardKeepsItsScrollPosition) {
     Do(R"(player collector
           call steps/port
           call steps/develop "Northern Oath" Btn_UpgradeSkill
@@ -136,7 +138,7 @@ TEST_F(HangarWindows, TheBackKeyFirstEndsTheFullScreen) {
           see ApplyButton)");
 }
 
-TEST_F(HangarWindows, TheBlessingOfAShipWithoutOneAsksAndLeadsToTheChoice) {
+TEST_F(HangarWindows, AnEmptyBlessingLeadsToTheBlessingSelection) {
     Do(R"(call steps/ship "Coral Lantern"
           tap Btn_Skill
           tap Skills/LOC_HANGAR_NO_BLESSING
@@ -151,7 +153,7 @@ TEST_F(HangarWindows, TheBlessingOfAShipWithoutOneAsksAndLeadsToTheChoice) {
           expect SelectShip/ShipInfoItem/ShipName reads "Coral Lantern")");
 }
 
-TEST_F(HangarWindows, AShipThatHasNeverAscendedIsNotBlessed) {
+TEST_F(HangarWindows, ABlessingNeedsAnAscendedShip) {
     Do(R"(call steps/ship "Heronwing"
           tap Btn_Skill
           tap Skills/LOC_HANGAR_BLESSING_NEEDS_ASCENSION
@@ -165,7 +167,7 @@ TEST_F(HangarWindows, AShipThatHasNeverAscendedIsNotBlessed) {
           see LOC_BLESSING_NONE)");
 }
 
-TEST_F(HangarWindows, ABattlesResultLeadsThereAndBackLeadsToThePort) {
+TEST_F(HangarWindows, BackLeadsToThePortAfterEnteringFromABattleResult) {
     Do(R"(quickly start level 1101 with 305
           wait for the player's turn
           quickly tap Btn_PauseGame
@@ -181,7 +183,7 @@ TEST_F(HangarWindows, ABattlesResultLeadsThereAndBackLeadsToThePort) {
           see Button_Mail)");
 }
 
-TEST_F(HangarWindows, ATaskLeadsFromAMasteryTreeToACrewWhoCanStillBeTrained) {
+TEST_F(HangarWindows, ATaskLeadsFromTheMasteryTreeToAnUpgradableCrew) {
     constexpr int kRaiseCrews = 12;
     Do(R"(call steps/ship "Stormhold"
           tap Btn_Mastery
@@ -195,7 +197,7 @@ TEST_F(HangarWindows, ATaskLeadsFromAMasteryTreeToACrewWhoCanStillBeTrained) {
     Do("follow the guide to Button_Upgrade \n expect ListCrew/2 is selected");
 }
 
-TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
+TEST_F(HangarWindows, BuyingABerthResetsTheShipFilter) {
     Do(R"(tap LOC_LOBBY_SHIPS
           tap Filter
           tap NationList/LOC_NATION_3
@@ -215,7 +217,7 @@ struct GlowingSlot : UIShipSlotBase {
     int models = 0;
 };
 
-TEST_F(HangarWindows, ASlotLoadsEachShipOnceAndFitsItsGlowsToHer) {
+TEST_F(HangarWindows, ASlotLoadsAShipOnceAndScalesItsEffect) {
     SceneObject &holder = SceneObject::Create("Holder"), &effect = SceneObject::Create("Effect");
     const auto add = [&](const std::string& name) -> SceneObject& {
         SceneObject& part = SceneObject::Create(name);
@@ -251,8 +253,8 @@ TEST_F(HangarWindows, ASlotLoadsEachShipOnceAndFitsItsGlowsToHer) {
     EXPECT_EQ(holder.ChildCount(), 0);
 }
 
-struct ShipAttributes : OwnerTest {
-    ShipAttributes() {
+struct HangarAttributes : OwnerTest {
+    HangarAttributes() {
         Enter("admiral");
         Show<UIShipDetailAttributeInfoWindow>()->Hide();  // loads the package
     }
@@ -267,7 +269,7 @@ struct ShipAttributes : OwnerTest {
     static Color ColorOf(const std::string& thing) { return Thing(thing).Shown()->GetColor(); }
 };
 
-TEST_F(ShipAttributes, CountToTheirNewValuesInGreenAndThenLoseIt) {
+TEST_F(HangarAttributes, RaisedValuesCountUpInGreen) {
     const std::string attack = "List_Attributes/2/Value", speed = "List_Attributes/4/Value";
     auto& panel = Make<UIShipInfoPanelView>();
     const auto ship = Ships().GetShipsByShipCfgId(201).front();
@@ -291,7 +293,7 @@ TEST_F(ShipAttributes, CountToTheirNewValuesInGreenAndThenLoseIt) {
     Do("expect List_Attributes has 0 rows \n expect no Button_I");
 }
 
-TEST_F(ShipAttributes, TheirTipsTellWhatCrewsAdd) {
+TEST_F(HangarAttributes, TheTipListsEverySourceOfAnAttribute) {
     auto& panel = Make<UIShipInfoPanelView>();
     panel.SetShip(Ships().GetShipsByShipCfgId(204).front());
     Step(1);
@@ -317,7 +319,7 @@ TEST_F(ShipAttributes, TheirTipsTellWhatCrewsAdd) {
     Do("tap Button_I \n see LOC_ATTRIBUTES_INFO_HULL_DESC \n expect no Btn_TotalAttr");
 }
 
-TEST_F(ShipAttributes, AShipInTheSlotsIsTakenOutByATap) {
+TEST_F(HangarAttributes, ATapOnAMaterialShipReportsIt) {
     auto& blocks = Make<UIShipAttrListView>();
     const auto food = Ships().GetShipsByShipCfgId(101).front();
     std::shared_ptr<ShipItemData> tapped;
@@ -330,7 +332,7 @@ TEST_F(ShipAttributes, AShipInTheSlotsIsTakenOutByATap) {
     EXPECT_EQ(tapped, food);
 }
 
-TEST_F(ShipAttributes, AsManySlotsAreOpenAsHerSkillsCanRise) {
+TEST_F(HangarAttributes, AsManyMaterialSlotsAreOpenAsSkillLevelsAreLeft) {
     auto& blocks = Make<UIShipAttrListView>();
     const auto ship = Ships().GetShipsByShipCfgId(101).front();
     const auto slots = [] {
@@ -354,7 +356,7 @@ TEST_F(ShipAttributes, AsManySlotsAreOpenAsHerSkillsCanRise) {
     EXPECT_EQ(tapped, ship);
 }
 
-TEST_F(ShipAttributes, ATraitIsNamedAndARankWithoutAPriceShowsNone) {
+TEST_F(HangarAttributes, ARankUpShowsItsTraitAndNoEmptyPrice) {
     auto& blocks = Make<UIShipAttrListView>();
     ship_special_attributes_raw trait;
     trait.icon = "none";

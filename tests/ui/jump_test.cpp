@@ -26,7 +26,7 @@ TEST_F(Jumps, LinksOpenAWindowOnAPage) {
     EXPECT_FALSE(data.Get("Page"));
 }
 
-TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
+TEST_F(Jumps, AGuideClosesOtherWindowsAndPressesItsButton) {
     auto* guide = ResourcesManager::Instance().GlobalLoadKit.Load<JumpTargetConfigData>(
         "Assets/InnerResources/Prefab/Guide/Jump/Ship_Strengthen.asset");
     ASSERT_TRUE(guide);

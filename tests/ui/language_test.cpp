@@ -22,7 +22,7 @@ namespace {
 
 using Language = GameTest;
 
-TEST_F(Language, IsThatOfThePlayerOrOfTheDevice) {
+TEST_F(Language, ThePlayersChoiceComesBeforeTheDevicesLanguage) {
     auto& texts = LocalizationManager::Instance();
     setenv("LC_ALL", "zh_CN.UTF-8", 1);
     texts.InitCurrentLanguage();
@@ -43,7 +43,7 @@ TEST_F(Language, IsThatOfThePlayerOrOfTheDevice) {
     EXPECT_EQ(texts.GetLocalizedCrewSetString(2), "Bulkhead Guild");
 }
 
-TEST_F(Language, ChangesEveryOpenText) {
+TEST_F(Language, AChangeUpdatesOpenWindows) {
     const auto title = [] {
         return UIWindowManager::Instance().GetWindow<UIHelpForgeWindow>()->GetComponent()->GetChild("TitleHelp");
     };

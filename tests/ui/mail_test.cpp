@@ -40,7 +40,7 @@ TEST_F(MailWindowTest, ALinkIsOpenedBeforeItsRewardIsClaimed) {
     EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/survey"});
 }
 
-TEST_F(MailWindowTest, TheOpenLetterStaysWhenTheOneAboveIsDeleted) {
+TEST_F(MailWindowTest, TheOpenMailStaysOpenWhenTheOneAboveIsDeleted) {
     EnterLobby(kPlayer);
     for (const int letter : {7, 5}) Server([=](sandbox::Player& player) { sandbox::SendMail(player, letter); });
     Do(R"(tap Button_Mail
@@ -54,7 +54,7 @@ TEST_F(MailWindowTest, TheOpenLetterStaysWhenTheOneAboveIsDeleted) {
           expect Button_Recieved reads LOC_MAIL_OPEN_LINK)");
 }
 
-TEST_F(MailWindowTest, OpensOnTheDeliveriesHoweverHeHasLeftHisLetters) {
+TEST_F(MailWindowTest, AlwaysOpensOnTheDeliveriesTab) {
     EnterLobby("admiral");
     Do("tap Button_Mail \n tap Tab_List/LOC_MAIL_TAB_1 \n see Mail_List");
     UITaskWindow::Open();  // as a banner does
@@ -63,7 +63,7 @@ TEST_F(MailWindowTest, OpensOnTheDeliveriesHoweverHeHasLeftHisLetters) {
     Do("tap Button_Mail \n see TempBag");
 }
 
-TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
+TEST_F(MailWindowTest, LinksContainThePlayersDataAndOpenNoFiles) {
     Enter("admiral");
     const std::string key = Service<UserService>().Data().UserInfo.key();
     int completed = 0;
@@ -83,7 +83,7 @@ TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
         EXPECT_FALSE(IsAbsoluteUri(other)) << other;
 }
 
-TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
+TEST_F(MailWindowTest, ExpiredMailIsDeletedWithoutAQuestion) {
     ExpectError("Backstage data load failed");  // for new activities, because this client has no data host
     EnterLobby(kPlayer);
     Do(R"(tap Button_Mail
@@ -95,7 +95,7 @@ TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
           see LOC_MAIL_NONE)");
 }
 
-TEST_F(MailWindowTest, APageThatIsRefusedCanBeAskedForAgain) {
+TEST_F(MailWindowTest, ARefusedMailPageCanBeLoadedAgain) {
     EnterLobby(kPlayer);
     Do(R"(tap Button_Mail
           refuse next LoadMails
@@ -105,7 +105,7 @@ TEST_F(MailWindowTest, APageThatIsRefusedCanBeAskedForAgain) {
           expect Mail_List has 1 rows)");
 }
 
-TEST_F(MailWindowTest, ALetterWithAnAbsurdDateStandsAmongTheOthers) {
+TEST_F(MailWindowTest, MailsWithInvalidDatesAreListedToo) {
     EnterLobby(kPlayer);
     Handle(+[](sandbox::Player&, const protocol::LoadMailsReqMsg& request, protocol::LoadMailsAckMsg& answer) {
         answer.set_sender_type(request.sender_type());
@@ -128,7 +128,7 @@ TEST_F(MailWindowTest, ALetterWithAnAbsurdDateStandsAmongTheOthers) {
           expect Mail_List has 4 rows)");
 }
 
-TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBadges) {
+TEST_F(MailWindowTest, BadgesMarkNewDeliveriesAndUnclaimedMail) {
     EnterLobby("hoarder");
     Do(R"(tap Button_Mail
           expect no Tab_List/1/RedPoint
@@ -160,7 +160,7 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           expect no Tab_List/2/RedPoint)");
 }
 
-TEST_F(MailWindowTest, ClaimAllAsksAboutLettersThatAreNotLoaded) {
+TEST_F(MailWindowTest, ClaimAllAlsoWarnsAboutMailsNotYetLoaded) {
     EnterLobby("hoarder");
     sandbox.Do([&] {  // a page of silver above the ship and the crew that do not fit
         for (int i = 0; i < 20; ++i) sandbox::SendMail(*sandbox.FindPlayer("hoarder"), 4, {{2, 10}});
@@ -174,7 +174,7 @@ TEST_F(MailWindowTest, ClaimAllAsksAboutLettersThatAreNotLoaded) {
           see Button_Recieved)");
 }
 
-TEST_F(MailWindowTest, ClaimAllReadsLettersWithoutGiftsToo) {
+TEST_F(MailWindowTest, ClaimAllAlsoReadsMailsWithoutRewards) {
     EnterLobby(kPlayer);
     Server([](sandbox::Player& player) {
         for (int i = 0; i < 3; ++i) sandbox::SendMail(player, 4);
@@ -193,7 +193,7 @@ TEST_F(MailWindowTest, ClaimAllReadsLettersWithoutGiftsToo) {
           expect Button_ReadAndRecieve is grey)");
 }
 
-TEST_F(MailWindowTest, WhatSharesABagNeedsRoomTogether) {
+TEST_F(MailWindowTest, ItemsForTheSameBagMustFitTogether) {
     constexpr int kCrew = 111044, kShip = 103;
     Enter("admiral");
     const auto fit = [](int item, int one, int other) {
@@ -207,7 +207,7 @@ TEST_F(MailWindowTest, WhatSharesABagNeedsRoomTogether) {
     EXPECT_FALSE(fit(item_raw::GetShipItem(kShip)->id, berths, 1));
 }
 
-TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
+TEST_F(MailWindowTest, ClaimingTooManyRaidOrdersWarnsFirst) {
     EnterLobby("admiral");  // with 8 of 10 orders, and a pack of 5 in the temporary bag
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {51, 6}); });
     const auto tell = [this](const auto& notice) { sandbox.Do([&] { sandbox.FindPlayer("admiral")->Send(notice); }); };
@@ -243,7 +243,7 @@ TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
           see ItemBuyTips_Main/"Sealed raid orders")");
 }
 
-TEST_F(MailWindowTest, AShipWaitsWhenNoBerthCanBeBought) {
+TEST_F(MailWindowTest, AShipStaysInTheDeliveriesWhenNoBerthCanBeBought) {
     EnterLobby("hoarder");
     const int usual = std::exchange(SystemConfig::ShipSlotMaxNum, Ships().GetShipSlotMaxNum());
     Do(R"(tap Button_Mail
@@ -255,7 +255,7 @@ TEST_F(MailWindowTest, AShipWaitsWhenNoBerthCanBeBought) {
     SystemConfig::ShipSlotMaxNum = usual;
 }
 
-TEST_F(MailWindowTest, WhatIsTakenAsASupplyAboveItIsShownOnce) {
+TEST_F(MailWindowTest, ItemsTakenFromTheSupplyTipAreShownOnce) {
     EnterLobby("admiral");
     Do("tap Button_Mail");
     UISupplyTipsWindow::ShowFor(*item_raw::GetData(50));

@@ -49,7 +49,7 @@ struct PopWindows : GameTest {
     }
 };
 
-TEST_F(PopWindows, ComeOneAfterTheOtherByTheirRank) {
+TEST_F(PopWindows, AreShownOneByOneByPriority) {
     LogIn();
     Add<UIHelpForgeWindow>(Order::DailyCheck);
     Add<UIHelpRaidWindow>(Order::Day7Reward);
@@ -71,7 +71,7 @@ TEST_F(PopWindows, ComeOneAfterTheOtherByTheirRank) {
     EXPECT_TRUE(queue.TryShow(Trigger::LevelUp));
 }
 
-TEST_F(PopWindows, ANewLevelIsToldAfterTheWindowThatIsOpen) {
+TEST_F(PopWindows, ALevelUpIsShownAfterTheOpenWindow) {
     Add<UIHelpForgeWindow>(Order::DailyCheck);
     Add<UIHelpRaidWindow>(Order::Ad);
     EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
@@ -92,7 +92,7 @@ TEST_F(PopWindows, ASceneChangeDoesNotEndTheQueue) {
     EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
 }
 
-TEST_F(PopWindows, OneThatClosesWhileItOpensMakesWayForTheNext) {
+TEST_F(PopWindows, AWindowThatClosesWhileOpeningIsFollowedByTheNext) {
     struct Outdated : UIHelpForgeWindow {
         void SetData(std::any) override { Hide(); }
     };
@@ -105,7 +105,7 @@ TEST_F(PopWindows, OneThatClosesWhileItOpensMakesWayForTheNext) {
     EXPECT_TRUE(IsShown<UIHelpRaidWindow>());
 }
 
-TEST_F(PopWindows, WhatWasShownDoesNotComeAgainTooSoon) {
+TEST_F(PopWindows, AShownWindowIsNotRepeatedTooSoon) {
     LogIn();
     const auto offer = [&] {
         Add<UIHelpForgeWindow>(Order::Ad, Times::EveryDayLogin, 31);

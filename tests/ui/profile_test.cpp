@@ -25,7 +25,7 @@ namespace {
 
 using Profile = GameTest;
 
-TEST_F(Profile, TheBarIsFullOnlyAtTheTopLevel) {
+TEST_F(Profile, TheExperienceBarIsFullOnlyAtTheTopLevel) {
     auto& bar = *ui::Make<ui::ProgressBar>();
     auto& percent = *ui::Make<ui::Text>();
     protocol::RoleInfo role;
@@ -37,7 +37,7 @@ TEST_F(Profile, TheBarIsFullOnlyAtTheTopLevel) {
     }
 }
 
-TEST_F(Profile, ALineOfTheChatTellsItsAge) {
+TEST_F(Profile, ChatMessagesShowTheirAge) {
     for (const auto& [seconds, expected] : {std::pair(-5, "just now"),
                                             {60, "just now"},
                                             {61, "1 min ago"},
@@ -59,7 +59,7 @@ TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerRefusesIt) {
           see Avatar1/InUse)");
 }
 
-TEST_F(Profile, ARefusedNameIsToldOnce) {
+TEST_F(Profile, ARefusedNameShowsOneError) {
     EnterGame("admiral");
     Show<UIUserInfoWindow>();
     const char* const isToldOnce = R"(see LOC_USER_NAME_ERROR_TIPS
@@ -74,14 +74,14 @@ TEST_F(Profile, ARefusedNameIsToldOnce) {
     Do(isToldOnce);
 }
 
-TEST_F(Profile, TheChatSendsNoWideBlanks) {
+TEST_F(Profile, TheChatTrimsWideSpaces) {
     EnterGame("admiral");
     Show<UIChatMainWindow>();
     Do("type InputBox/InputText \"\u3000 \u3000\" \n enter");
     Do("type InputBox/InputText \"\u3000Ahoy \u3000\" \n enter \n see MsgList/\"Ahoy\"");
 }
 
-TEST_F(Profile, AFullChannelStandsStillWhileHeReadsBack) {
+TEST_F(Profile, AFullChatStaysInPlaceWhileOldMessagesAreRead) {
     EnterGame("admiral");
     Show<UIChatMainWindow>();
     const auto say = [&](int from, int to) {
@@ -106,7 +106,7 @@ struct ReadySignIn : OutsideSignIn {
     PlatformCode code = PlatformCode::UserCancel;
 };
 
-TEST_F(Profile, ThePageOfTheAccountFollowsWhatIsBound) {
+TEST_F(Profile, TheAccountPageShowsBoundPlatforms) {
     auto& signIn = static_cast<ReadySignIn&>(
         *(OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::make_unique<ReadySignIn>()));
     EnterGame("admiral");
@@ -126,7 +126,7 @@ TEST_F(Profile, ThePageOfTheAccountFollowsWhatIsBound) {
 }
 
 // The player agrees to replace this device's captain with a new one, whose creation may fail.
-TEST_F(Profile, TheDeviceKeepsItsCaptainUntilAnotherIsThere) {
+TEST_F(Profile, TheDeviceKeepsItsAccountUntilANewOneExists) {
     EnterGame("");
     PlatformManager& platforms = PlatformManager::Instance();
     const std::string captain = platforms.LocalPlatform().UserId();
@@ -160,7 +160,7 @@ TEST_F(Profile, TheDeviceKeepsItsCaptainUntilAnotherIsThere) {
     EXPECT_EQ(platforms.LocalPlatform().UserId(), "new");
 }
 
-TEST_F(Profile, AnAccountIsGoneWhenItsTimeIsOver) {
+TEST_F(Profile, ADeletedAccountIsGoneAfterItsWaitingPeriod) {
     EnterGame("admiral");
     Show<UIDeleteAccountWindow>();
     const char* const ask = "type InputText \"DELETE\" \n tap ConfirmDelete \n tap Component_MessageBox/Confirm";

@@ -57,7 +57,7 @@ struct RedPoints : GameTest {
     }
 };
 
-TEST_F(RedPoints, ShowWhatTheirChildrenShow) {
+TEST_F(RedPoints, AParentCombinesTheStatesOfItsChildren) {
     auto& root = RedPointManager::Instance().Register<RedPointBaseController>(badge);
     EXPECT_EQ(Shown(), "nothing");
     root.AddChild(std::make_unique<MailRedPoint>(mails));
@@ -80,7 +80,7 @@ TEST_F(RedPoints, ShowWhatTheirChildrenShow) {
     EXPECT_EQ(Shown(), "dot");
 }
 
-TEST_F(RedPoints, EndWithTheLogout) {
+TEST_F(RedPoints, AreRemovedAtLogout) {
     RedPointManager& manager = RedPointManager::Instance();
     auto& mail = manager.Register<MailRedPoint>(mails, badge);
     manager.Register<NewsRedPoint>(mails);

@@ -10,9 +10,9 @@
 
 namespace {
 
-struct Looks : OwnerTest {};
+struct ShipLooksWindowsTest : OwnerTest {};
 
-TEST_F(Looks, AFlagFitsBySlotAndThenByShipOrKind) {
+TEST_F(ShipLooksWindowsTest, AFlagIsLimitedToItsSlotAndShips) {
     const ship_info_raw& ship = *ship_info_raw::GetData(103);
     ship_flag_raw flag{};
     flag.hang_point = {2};
@@ -26,7 +26,7 @@ TEST_F(Looks, AFlagFitsBySlotAndThenByShipOrKind) {
     EXPECT_FALSE(FlagFits(flag, *ship_info_raw::GetData(203), 1));
 }
 
-TEST_F(Looks, AShipWearsOnlyWhatIsHisAndFitsHer) {
+TEST_F(ShipLooksWindowsTest, AShipOnlyWearsOwnedSkinsAndFlagsThatFit) {
     EnterWithShips({Ship(1, 104), Ship(2, 202)});
     EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipSkinChgReqMsg(1, 1))->ret(),
               protocol::RcShipSkinNotFound);
@@ -46,7 +46,7 @@ TEST_F(Looks, AShipWearsOnlyWhatIsHisAndFitsHer) {
     EXPECT_FALSE(Service<ShipCustomizationService>().IsHasNewSkin());
 }
 
-TEST_F(Looks, ASceneThatIsGivenIsNewUnlessHeLooksAtIt) {
+TEST_F(ShipLooksWindowsTest, ANewSceneHasARedDotUnlessItIsOnDisplay) {
     using Type = ShipSceneWindowModel::SceneItemType;
     Enter();
     ShipSceneMainWindowProxy proxy("scenes");

@@ -72,7 +72,7 @@ struct ShipUpgrade : OwnerTest {
     }
 };
 
-TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
+TEST_F(ShipUpgrade, AutomaticChoiceTakesNoMoreSpareShipsThanNeeded) {
     auto fed = Ship(1, 101, 1, 9);
     fed.set_exp(200);  // of 400
     Own({fed, Ship(2, 101), Ship(3, 101), Ship(4, 101), Ship(5, 101, 1, 2), Ship(6, 101, 3), Ship(7, 301, 2),
@@ -89,7 +89,7 @@ TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
     EXPECT_EQ(IdsOf(proxy.SelectedItems()), Ids{9}) << "another order picks nobody again";
 }
 
-TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
+TEST_F(ShipUpgrade, AutomaticChoiceIsLimitedByTheSilver) {
     Own({Ship(1, 101), Ship(2, 201), Ship(3, 201), Ship(4, 201), Ship(5, 101, 3), Ship(6, 101, 3), Ship(7, 101, 3),
          Ship(8, 101, 3)},
         {{kSilver, 40}, {kRedLogbook, 1}});
@@ -101,7 +101,7 @@ TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
 }
 
 // Until the server has sent the player's teams, any ship may belong to one.
-TEST_F(ShipUpgrade, OneKeyTakesNobodyWhileHisTeamsAreUnknown) {
+TEST_F(ShipUpgrade, AutomaticChoiceTakesNoShipsUntilTheTeamsAreLoaded) {
     std::vector<protocol::ShipInfo> ships;
     for (uint32_t id = 1; id <= 8; ++id) ships.push_back(Ship(id, 201));
     Own(ships, {{kSilver, 1000}});
@@ -118,7 +118,7 @@ TEST_F(ShipUpgrade, OneKeyTakesNobodyWhileHisTeamsAreUnknown) {
     EXPECT_EQ(PickedFor(proxy, 8), (Ids{1, 2, 3}));
 }
 
-TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
+TEST_F(ShipUpgrade, AutomaticChoiceSparesTeamsAndTheLastFiveShips) {
     std::vector ships{Ship(1, 101, 1, 10)};
     for (uint32_t id = 2; id <= 8; ++id) ships.push_back(Ship(id, 201));
     Own(ships, {{kSilver, 1000}});
@@ -149,7 +149,7 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
 }
 
 // Ships in which the player has invested, or which they need, are never picked automatically.
-TEST_F(ShipUpgrade, NobodyWhoMattersIsPickedForHim) {
+TEST_F(ShipUpgrade, AutomaticChoiceSparesValuableShips) {
     auto skilled = Ship(13, 201), ascended = Ship(14, 201), blessed = Ship(15, 201), learned = Ship(16, 201);
     skilled.add_skill()->set_lv(2);
     ascended.set_ascension_lv(1);
@@ -173,7 +173,7 @@ TEST_F(ShipUpgrade, NobodyWhoMattersIsPickedForHim) {
     EXPECT_EQ(PlannedFood(1), (Ids{9, 10}));
 }
 
-TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
+TEST_F(ShipUpgrade, TheMaximumOfLogbooksDependsOnTheirExperience) {
     Own({Ship(1, 201)});
     const auto books = MakeUpgradeItem(std::make_shared<UniversalItemData>(kRedLogbook, 9));
     const ShipLvUpViewProxy proxy("");
@@ -184,7 +184,7 @@ TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
     EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 0);
 }
 
-TEST_F(ShipUpgrade, NoEntryKeepsItsStateForAnotherShip) {
+TEST_F(ShipUpgrade, SelectingAnotherShipResetsTheMaterials) {
     Own({Ship(1, 101, 1, 10), Ship(2, 101, 1, 10), Ship(3, 201), Ship(4, 201)}, {}, 3);
     const auto expectOnlyTheTrainee = [](const ShipMaterialProxy& proxy) {
         ASSERT_EQ(proxy.Materials().size(), 3u);
@@ -206,7 +206,7 @@ TEST_F(ShipUpgrade, NoEntryKeepsItsStateForAnotherShip) {
     expectOnlyTheTrainee(rank);
 }
 
-TEST_F(ShipUpgrade, ManyRankUpsShareTheFoodInTheFiltersOrder) {
+TEST_F(ShipUpgrade, MaterialsForRankUpsAreChosenInTheFiltersOrder) {
     auto ascended = Ship(20, 101);
     ascended.set_ascension_lv(1);
     std::vector ships{ascended,      Ship(21, 301), Ship(22, 201),    Ship(23, 101),
@@ -224,7 +224,7 @@ TEST_F(ShipUpgrade, ManyRankUpsShareTheFoodInTheFiltersOrder) {
     EXPECT_EQ(PlannedFood(1, options), (Ids{21, 20, 23}));
 }
 
-TEST(RankUpPriorities, AreSwappedInsertedAppendedAndRemoved) {
+TEST(ShipUpgradePriorities, AreSwappedInsertedAppendedAndRemoved) {
     const struct {
         char moved;
         int to;
@@ -239,7 +239,7 @@ TEST(RankUpPriorities, AreSwappedInsertedAppendedAndRemoved) {
 }
 
 // The ship keeps lock, training and crews until the request that uses it up, and the lock also if that is refused.
-TEST_F(ShipUpgrade, WhatAShipTakesIsDoneOnlyWithTheRequest) {
+TEST_F(ShipUpgrade, AShipKeepsLockAndCrewsUntilItIsUsedUp) {
     Own({Ship(1, 101), Ship(2, 201)}, {{kSilver, 1000}}, 2);
     Ships().SetShipLock(2, true);
     Server([](sandbox::Player& player) { sandbox::PutAboard(player, 2, Crew(1, 11011)); });
@@ -283,7 +283,7 @@ TEST_F(ShipUpgrade, WhatAShipTakesIsDoneOnlyWithTheRequest) {
     EXPECT_FALSE(Ships().IsExist(2));
 }
 
-TEST_F(ShipUpgrade, ALockOutlastsARequestThatIsNeverAnswered) {
+TEST_F(ShipUpgrade, AShipStaysLockedAfterAnUnansweredRequest) {
     Own({Ship(1, 101), Ship(2, 201)}, {{kSilver, 1000}});
     Ships().SetShipLock(2, true);
     ShipLvUpViewProxy proxy("");
@@ -299,7 +299,7 @@ TEST_F(ShipUpgrade, ALockOutlastsARequestThatIsNeverAnswered) {
     EXPECT_TRUE(Ships().IsShipLocked(2));
 }
 
-TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {
+TEST_F(ShipUpgrade, OneQuestionListsAllValuableShips) {
     auto precious = Ship(1, 203, 4, 7);
     precious.set_ascension_lv(1);
     Own({precious, Ship(2, 201, 1, 2)});
@@ -314,8 +314,8 @@ TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {
 }
 
 // Vask has no ship of low rank, so the automatic choice empties the list.
-struct LevelPage : ClientTest {
-    LevelPage() {
+struct ShipUpgradePage : ClientTest {
+    ShipUpgradePage() {
         Do("player vask \n call steps/port");
         sandbox.Do([&] {
             sandbox::Player& vask = *sandbox.FindPlayer("vask");
@@ -327,7 +327,7 @@ struct LevelPage : ClientTest {
     }
 };
 
-TEST_F(LevelPage, OpensAgainAfterOneKeyAndSendsNothingWithoutSilver) {
+TEST_F(ShipUpgradePage, MissingShipsAndMissingSilverAreReported) {
     Do(R"(tap Btn_OneKeyUpgrade
           see LOC_UPGRADE_ONE_KEY_NOBODY
           see LOC_UPGRADE_LEVEL_HINT

@@ -3,7 +3,9 @@
 #include "game_fixture.h"
 #include "ui/shop/recharge_shop_model.h"
 
-TEST_F(GameTest, WhatIsLimitedForGoodIsSoldOutOnceItIsUsedUp) {
+using ShopTest = GameTest;
+
+TEST_F(ShopTest, OnlyPermanentPurchaseLimitsMarkGoodsAsSoldOut) {
     EnterGame("admiral");
     struct {
         protocol::RechargeShopLimitType limit;

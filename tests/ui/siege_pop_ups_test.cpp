@@ -3,7 +3,9 @@
 #include "ui/pop_window/notification_pop_window_manager.h"
 #include "ui/siege/lobby_pop_ups.h"
 
-TEST_F(GameTest, TheOutcomeOfASiegeIsShownWithWhatIsKnownOfIt) {
+using SiegePopUpsTest = GameTest;
+
+TEST_F(SiegePopUpsTest, TheSiegeResultOpensWithoutAnOpponent) {
     EnterGame("castellan");  // the fleet's siege is in preparation, so there is neither an opponent nor a result
     const auto isQueued = [] {
         return std::ranges::count(NotificationPopWindowManager::Instance().PopWindowInfos(),

@@ -37,7 +37,7 @@ struct SiegeReport : OwnerTest {
     }
 };
 
-TEST_F(SiegeReport, OfAChainOfTasksTheNextIsSeenAndAtLastItsEnd) {
+TEST_F(SiegeReport, OnlyTheNextTaskOfAChainIsShown) {
     using Offers = std::vector<std::pair<int, bool>>;
     LoadRewards();
     EnterSiege();
@@ -46,7 +46,7 @@ TEST_F(SiegeReport, OfAChainOfTasksTheNextIsSeenAndAtLastItsEnd) {
     EXPECT_EQ(OffersAfter({32, 38}), (Offers{{33, false}, {38, true}, {34, false}}));
 }
 
-TEST_F(SiegeReport, OnlyWhoTookPartIsRewarded) {
+TEST_F(SiegeReport, OnlyParticipantsGetRewards) {
     LoadRewards();
     EnterSiege(std::chrono::hours(72));
     ASSERT_EQ(StageOfSiege(), protocol::FbstFinish);
@@ -55,7 +55,7 @@ TEST_F(SiegeReport, OnlyWhoTookPartIsRewarded) {
     ExpectBox("LOC_SIEGE_REWARD_PREMISE");
 }
 
-TEST_F(SiegeReport, TheTreasureIsOnlyShownToTheLosers) {
+TEST_F(SiegeReport, LosersSeeTheTreasureButCannotClaimIt) {
     LoadRewards();
     EnterSiege(std::chrono::hours(72));
     OffersAfter({});  // the player has not finished the winners' task either
@@ -70,7 +70,7 @@ TEST_F(SiegeReport, OpensWithoutPublishedRewards) {
        "LOC_SIEGE_TREASURE_DESC");
 }
 
-TEST_F(SiegeReport, MembersAreRankedByTheirDeedsThenByPowerThenByAge) {
+TEST_F(SiegeReport, MembersAreRankedByTheirBattlesThenByPower) {
     using enum FleetSiegeRankInfo::SortType;
     std::vector<FleetSiegeRankInfo> members;
     const auto add = [&](uint64_t id, uint32_t power, int defences, int attacks) {

@@ -69,7 +69,7 @@ struct SiegeWindowsTest : GameTest {
 };
 
 // The function of a place's button, and whether the player can still pay for it.
-TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
+TEST_F(SiegeWindowsTest, TheButtonOfATowerPlaceShowsThePossibleAction) {
     using enum ButtonState;
     const uint64_t me = OwnPlayerId(), mate = me + 1;
     const int teams = SystemConfig::FleetSiegePlayerMaxDeploy;
@@ -116,7 +116,7 @@ TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
 }
 
 // These ships can have the same ids as the player's own, but must not get their crews.
-TEST_F(SiegeWindowsTest, ShipsOfOthersBringTheirCrews) {
+TEST_F(SiegeWindowsTest, ShipsOfOtherPlayersHaveTheirOwnCrews) {
     DefendedBy(true, OwnPlayerId() + 1, 0);
     auto& tower = *Siege().Data()->OpponentTowerDefInfoList->GetTowerData(kFirst);
     auto& defence = *tower.mutable_building_defence()->mutable_infos(0);
@@ -165,7 +165,7 @@ TEST_F(SiegeWindowsTest, TheLatestBattleAtATowerComesFirst) {
 }
 
 // A free place is reserved for three minutes.
-TEST_F(SiegeWindowsTest, AFreePlaceIsGivenBackInTime) {
+TEST_F(SiegeWindowsTest, AReservedPlaceIsReleasedAfterThreeMinutes) {
     Show<UIFleetSiegeDefenceTowerWindow>(UIFleetSiegeDefenceTowerWindowParam{.isOpponent = false, .towerCid = kFirst});
     Do(R"(tap LOC_SIEGE_SET
         see Component_FleetSiege_SetTeam
@@ -187,7 +187,7 @@ TEST_F(SiegeWindowsTest, TheNextShipTakesTheFirstPlaceThatIsFree) {
     EXPECT_TRUE(chosen[0] && chosen[1] && !chosen[2]);
 }
 
-TEST_F(SiegeWindowsTest, EachAttributeIsListedWithTheTowersThatHaveIt) {
+TEST_F(SiegeWindowsTest, ActiveTowerAttributesAreListedFirst) {
     for (const bool isDebuff : {false, true}) {
         const auto list = GetAttrList(isDebuff);
         const std::string nowhere = Loc("LOC_SIEGE_BUFF_NOT_ACTIVATED");
@@ -199,7 +199,7 @@ TEST_F(SiegeWindowsTest, EachAttributeIsListedWithTheTowersThatHaveIt) {
 
 struct SiegeMapTest : ClientTest {};
 
-TEST_F(SiegeMapTest, OneThatWasGivenUpLeavesNothingToTheNext) {
+TEST_F(SiegeMapTest, OpeningTheMapReplacesOldSiegeData) {
     Do("player castellan \n call steps/port");
     protocol::FleetBattleTimeInfo lastSeason;
     lastSeason.set_stage(protocol::FbstFinish);

@@ -33,7 +33,7 @@ struct SlapFaceBulletin : GameTest {
     Callback<void(std::shared_ptr<Image>)> arrive;
 };
 
-TEST_F(SlapFaceBulletin, StaysUntilItsPictureIsThere) {
+TEST_F(SlapFaceBulletin, StaysOpenUntilItsPictureHasLoaded) {
     auto& picture = Open("");
     Shot("slap_face_bulletin");
     Tap(*picture.m_exitArea);

@@ -64,7 +64,7 @@ struct Taps : GameTest {
     ui::Component& board = Board();
 };
 
-TEST_F(Taps, OpenWindows) {
+TEST_F(Taps, OpenEveryKindOfWindow) {
     const auto silver = std::make_shared<UniversalItemData>(2, 1'500);
     const auto skill = ShipSkillData::CreateShipSkillData(10102, 3, 0);
     Open<UIToast>(Unguarded([](ui::Object&) { Toast::ShowLocId("LOC_CANT_SELECT_MORE"); }));
@@ -92,7 +92,7 @@ TEST_F(Taps, OpenWindows) {
     OpenWith<UIHelpForgeWindow>();
 }
 
-TEST_F(Taps, ReachTheirButtonsWhileABannerComesAndGoes) {
+TEST_F(Taps, AreNotBlockedByBanners) {
     ExpectNoLockBy<UITaskCompleteTipsWindow>();
     ExpectNoLockBy<UIStrengthenTipsWindow>();
     ExpectNoLockBy<UITournamentNewRankTipsWindow>();

@@ -2,7 +2,9 @@
 #include "services/owner_test.h"
 #include "ui/tasks/task_progress_window.h"
 
-TEST_F(OwnerTest, AMissionThatWasFinishedWhenItAskedForLessIsFull) {
+using TaskProgressTest = OwnerTest;
+
+TEST_F(TaskProgressTest, AFinishedMissionShowsFullProgressAfterItsTargetRose) {
     constexpr int kRaiseTwoCrews = 21;
     EnterWith([](protocol::PlayerAssets& assets) {
         protocol::ProgressTaskInfo& progress = *assets.mutable_progress_task_info();

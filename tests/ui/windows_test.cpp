@@ -85,7 +85,7 @@ struct Windows : GameTest {
     UIWindowManager& manager = UIWindowManager::Instance();
 };
 
-TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
+TEST_F(Windows, CloseByTheirButtonAndAreDestroyed) {
     manager.AddWindow<PanelWindow>({kPanelUrl, UILayerOrder::POP});
     int answers = 0;
     for (int i = 0; i < 2; ++i)  // the second request comes while the window is loading, and gets no answer
@@ -109,7 +109,7 @@ TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     EXPECT_TRUE(manager.IsTouchable());
 }
 
-TEST_F(Windows, PagesLeadBack) {
+TEST_F(Windows, BackOnTheOnlyPageDoesNothing) {
     manager.AddWindow<FirstPage>({kPanelUrl});
     manager.AddWindow<SecondPage>({std::string(common::UI_Panel::kUrl) + "2"});
     ui::Packages::Instance();
@@ -145,7 +145,7 @@ TEST_F(Windows, APageThatIsDestroyedLeavesTheBackStack) {
     EXPECT_TRUE(manager.GetWindow<FirstPage>()->Visible());
 }
 
-TEST_F(Windows, OneThatNeedsDataComesWhenItHasIt) {
+TEST_F(Windows, AWindowThatNeedsDataAppearsOnceItIsReady) {
     manager.AddWindow<SlowWindow>({kPanelUrl, UILayerOrder::POP, false, true});
     int shown = 0;
     manager.ShowWindow<SlowWindow>(1, Unguarded([&](SlowWindow*) { ++shown; }));
@@ -182,7 +182,7 @@ TEST_F(Windows, KeepClearOfTheNotch) {
     EXPECT_EQ(room.Size(), Vector2(1800, 1080));
 }
 
-TEST_F(Windows, ThatFillTheScreenSwitchTheSceneOff) {
+TEST_F(Windows, FullScreenWindowsSwitchTheSceneOff) {
     auto& camera = SceneObject::Create("eye").AddComponent<Camera>();
     camera.Owner().tag = "MainCamera";
     const uint32_t seen = camera.layerMask;
@@ -197,7 +197,7 @@ TEST_F(Windows, ThatFillTheScreenSwitchTheSceneOff) {
     EXPECT_EQ(camera.layerMask, seen);
 }
 
-TEST_F(Windows, ThatFadeInOrOutAreSeenOverTheScene) {
+TEST_F(Windows, TheSceneStaysVisibleWhileAWindowFades) {
     auto& camera = SceneObject::Create("eye").AddComponent<Camera>();
     camera.Owner().tag = "MainCamera";
     const uint32_t seen = camera.layerMask;
@@ -213,7 +213,7 @@ TEST_F(Windows, ThatFadeInOrOutAreSeenOverTheScene) {
     EXPECT_EQ(camera.layerMask, seen);
 }
 
-TEST_F(Windows, StandOnABlurredPictureOfWhatWasThere) {
+TEST_F(Windows, HaveABlurredScreenshotAsBackground) {
     ScreenBlur& blur = ScreenBlur::Instance();
     blur.canPostProcessNow = true;
     manager.AddWindow<SlowWindow>({std::string(common::UI_Button_Close::kUrl), UILayerOrder::POP, true});
@@ -227,7 +227,7 @@ TEST_F(Windows, StandOnABlurredPictureOfWhatWasThere) {
     EXPECT_TRUE(dynamic_cast<ui::Loader*>(window->GetComponent()->GetChildAt(0)));
 }
 
-TEST_F(Windows, CloseWithTheBackButtonFromTheTop) {
+TEST_F(Windows, TheBackButtonClosesTheTopWindow) {
     manager.AddWindow<PanelWindow>({kPanelUrl, UILayerOrder::POP});
     manager.AddWindow<SlowWindow>({std::string(common::UI_Button_Close::kUrl), UILayerOrder::POP});
     manager.AddWindow<FirstPage>({std::string(common::UI_Button_Brass::kUrl)});
@@ -259,7 +259,7 @@ TEST_F(Windows, CloseWithTheBackButtonFromTheTop) {
     }
 }
 
-TEST_F(Windows, ThatFadeInBehindAFullScreenOneLeaveItTheTouches) {
+TEST_F(Windows, AWindowFadingInBehindAFullScreenWindowBlocksNoTouches) {
     manager.AddWindow<SlowWindow>({battle::UI_Campaign_Result::kUrl});
     const auto takesTouchesWhileItComes = [&] {
         manager.ShowWindow<SlowWindow>();
@@ -273,7 +273,7 @@ TEST_F(Windows, ThatFadeInBehindAFullScreenOneLeaveItTheTouches) {
     EXPECT_TRUE(takesTouchesWhileItComes());
 }
 
-TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
+TEST_F(Windows, ASceneChangeWhileAWindowOpensLeavesNoLock) {
     manager.ShowWindow<UIHelpForgeWindow>();
     manager.AddWindow<SlowPage>({kPanelUrl, false, true, UILayerOrder::DEFAULT});
     manager.AddWindow<FirstPage>({std::string(common::UI_Button_Brass::kUrl)});
@@ -294,7 +294,7 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
     EXPECT_TRUE(Show<UIHelpForgeWindow>());
 }
 
-TEST_F(Windows, OfAPackageThatFailsCanBeTriedAgain) {
+TEST_F(Windows, AWindowCanBeOpenedAgainAfterItsPackageFailed) {
     ExpectError("nowhere.xml");
     auto* infos = ResourcesManager::Instance().GlobalLoadKit.Load<ABPackageInfoList>(
         "Assets/InnerResources/UI/PackageInfos.asset");
@@ -308,7 +308,7 @@ TEST_F(Windows, OfAPackageThatFailsCanBeTriedAgain) {
     EXPECT_TRUE(Show<UIHelpForgeWindow>());
 }
 
-TEST_F(Windows, WhatCannotBeShownOnlyLeavesALine) {
+TEST_F(Windows, UnknownWindowsOnlyLogAnError) {
     manager.ShowWindow<PanelWindow>();
     manager.ShowWindow("ui://jdqkc2r1nowhere");
     manager.AddWindow<PanelWindow>({"ui://jdqkc2r1missing", UILayerOrder::POP});

@@ -73,8 +73,8 @@ bool DropApplication(Fleet& fleet, uint64_t playerId);
 
 // --- For requests and simulated officers. These refuse what is not allowed.
 void RefuseFleetName(World& world, const std::string& name);
-void RefuseIfHeLeads(World& world, uint64_t playerId);
-void RefuseUnlessHeFits(World& world, const Fleet& fleet, uint64_t playerId);
+void RefuseIfLeader(World& world, uint64_t playerId);
+void RefuseUnlessMayJoin(World& world, const Fleet& fleet, uint64_t playerId);
 void TakeIn(World& world, Fleet& fleet, uint64_t playerId);
 void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accepts);
 

@@ -18,9 +18,9 @@ protocol::FleetInviateInfo* FindInvitation(Fleet& fleet, uint64_t playerId) {
 
 // Notifies the invited player and the members of the fleet about a new or withdrawn invitation.
 void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateInfo& invitation) {
-    protocol::PlayerBeInviatedNtfMsg toHim;
-    *toHim.mutable_inviate_info() = invitation;
-    if (Player* player = world.FindPlayer(invitation.be_inviated_player())) player->Send(toHim);
+    protocol::PlayerBeInviatedNtfMsg notice;
+    *notice.mutable_inviate_info() = invitation;
+    if (Player* player = world.FindPlayer(invitation.be_inviated_player())) player->Send(notice);
     protocol::FleetInviationsChangeNtfMsg toOfficers;
     toOfficers.set_be_inviated_id(invitation.be_inviated_player());
     toOfficers.set_inviate_ts(invitation.inviate_ts());
@@ -45,8 +45,8 @@ void Invite(Player& player, const protocol::FleetInviationsReqMsg& request, prot
     if (other && other->data.base_info().role().refuse_inviate())
         Refuse(protocol::RcErr, "the player wants no invitations");
     if (fleet.Find(id)) Refuse(protocol::RcFleetJoinAlready, "the player is a member");
-    RefuseIfHeLeads(player.world, id);
-    RefuseUnlessHeFits(player.world, fleet, id);
+    RefuseIfLeader(player.world, id);
+    RefuseUnlessMayJoin(player.world, fleet, id);
     if (!invitation) invitation = &fleet.invitations.emplace_back();
     invitation->set_fleet_id(fleet.Id());
     invitation->set_be_inviated_player(id);

@@ -50,11 +50,11 @@ void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protoco
     RefuseUnlessOpen(player, protocol::SysFleet);
     Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
     if (fleet.Find(player.Id())) Refuse(protocol::RcFleetJoinAlready, "the player is a member");
-    RefuseIfHeLeads(player.world, player.Id());
+    RefuseIfLeader(player.world, player.Id());
     const auto removed = fleet.removed.find(player.Id());
     if (removed != fleet.removed.end() && NowInSeconds() < removed->second + kSecondsUntilForgiven)
         Refuse(protocol::RcFleetBlacklist, "the fleet has removed the player");
-    RefuseUnlessHeFits(player.world, fleet, player.Id());
+    RefuseUnlessMayJoin(player.world, fleet, player.Id());
     switch (fleet.info.setting().join_type()) {
         case protocol::FleetJoinType_Free: return Enter(player.world, fleet, player.Id(), protocol::FleetPos3);
         case protocol::FleetJoinType_None: Refuse(protocol::RcJoinFleetNotOpen, "the fleet takes nobody");
@@ -70,12 +70,12 @@ void JoinAnyFleet(Player& player, const protocol::QuickJoinFleetReqMsg& request,
     std::tuple<bool, uint32_t> most;
     for (auto& [id, fleet] : AllFleets(player.world)) {
         const protocol::FleetInfo info = Describe(player.world, fleet);
-        const bool takesHim = !fleet.IsFull() && info.setting().join_type() == protocol::FleetJoinType_Free &&
-                              info.setting().power_limit() <= PowerOfMember(player.world, player.Id()) &&
-                              !player.world.Record<DismissedFleets>().ends.contains(id) &&
-                              !fleet.removed.contains(player.Id());
+        const bool canJoin = !fleet.IsFull() && info.setting().join_type() == protocol::FleetJoinType_Free &&
+                             info.setting().power_limit() <= PowerOfMember(player.world, player.Id()) &&
+                             !player.world.Record<DismissedFleets>().ends.contains(id) &&
+                             !fleet.removed.contains(player.Id());
         const std::tuple worth(info.setting().lang() == request.lang(), info.activity_info().activity7_day_stars());
-        if (takesHim && (!best || worth > most)) std::tie(best, most) = std::tuple(&fleet, worth);
+        if (canJoin && (!best || worth > most)) std::tie(best, most) = std::tuple(&fleet, worth);
     }
     if (!best) Refuse(protocol::RcJoinFleetCondition, "no fleet would take the player");
     Enter(player.world, *best, player.Id(), protocol::FleetPos3);
@@ -132,14 +132,14 @@ void RefuseFleetName(World& world, const std::string& name) {
             Refuse(protocol::RcFleetNameAlready, "fleet {} has the name", id);
 }
 
-void RefuseUnlessHeFits(World& world, const Fleet& fleet, uint64_t playerId) {
+void RefuseUnlessMayJoin(World& world, const Fleet& fleet, uint64_t playerId) {
     RefuseIfDismissing(world, fleet);
     if (fleet.IsFull()) Refuse(protocol::RcFleetFull, "the fleet is full");
     if (PowerOfMember(world, playerId) < fleet.info.setting().power_limit())
         Refuse(protocol::RcJoinFleetCondition, "the player is too weak");
 }
 
-void RefuseIfHeLeads(World& world, uint64_t playerId) {
+void RefuseIfLeader(World& world, uint64_t playerId) {
     if (const Fleet* fleet = FleetOfMember(world, playerId); fleet && fleet->Leader() == playerId)
         Refuse(protocol::RcJoinFleetPos1, "the player leads a fleet");
 }
@@ -151,8 +151,8 @@ void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accep
 
 void TakeIn(World& world, Fleet& fleet, uint64_t playerId) {
     if (fleet.Find(playerId)) Refuse(protocol::RcFleetJoinAlready, "the player is a member");
-    RefuseIfHeLeads(world, playerId);
-    RefuseUnlessHeFits(world, fleet, playerId);
+    RefuseIfLeader(world, playerId);
+    RefuseUnlessMayJoin(world, fleet, playerId);
     Enter(world, fleet, playerId, protocol::FleetPos3);
 }
 

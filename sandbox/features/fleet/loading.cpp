@@ -10,7 +10,7 @@
 namespace sandbox {
 namespace {
 
-FleetMember PresenceOf(World& world, const FleetMember& member) {
+FleetMember MemberWithOnlineState(World& world, const FleetMember& member) {
     FleetMember info = member;
     const Player* player = world.FindPlayer(info.player_id());
     const bool isPlayed = player && !IsStranger(*player);
@@ -55,7 +55,7 @@ void LoadMembers(Player& player, const protocol::LoadFleetMemberReqMsg& request,
                  protocol::LoadFleetMemberAckMsg& answer) {
     const Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
     for (const FleetMember& member : fleet.members) {
-        *answer.mutable_members()->add_member() = PresenceOf(player.world, member);
+        *answer.mutable_members()->add_member() = MemberWithOnlineState(player.world, member);
         *answer.mutable_members_activity()->add_member_activity() = ActivityOf(player.world, fleet, member.player_id());
     }
 }

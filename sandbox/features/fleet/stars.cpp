@@ -71,8 +71,8 @@ FleetDuty& DutyOrRefuse(Player& player) {
 
 bool MayCheckIn(const FleetDuty& duty) { return DayOf(duty.lastCheckIn) != Today(); }
 
-void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheckinReqMsg&,
-                             protocol::FleetMemberCanCheckinAckMsg& answer) {
+void AnswerCanCheckIn(Player& player, const protocol::FleetMemberCanCheckinReqMsg&,
+                      protocol::FleetMemberCanCheckinAckMsg& answer) {
     answer.set_can_checkin(MayCheckIn(DutyOrRefuse(player)));
 }
 
@@ -117,7 +117,7 @@ void TakeDutyFromFleet(Player& player) {
 }
 
 GATHERED(Handlers& handlers) {
-    handlers.Add(TellWhetherHeMayCheckIn);
+    handlers.Add(AnswerCanCheckIn);
     handlers.Add(CheckIn);
     handlers.Add(ClaimReward);
     handlers.AddListener(CountForStars);

@@ -103,7 +103,7 @@ bool WouldTake(World& world, const Fleet& fleet, uint64_t id) {
 }
 
 // Only the first member with the right to answer applications does so.
-bool AnswersApplications(const Player& player, Fleet& fleet) {
+bool IsFirstWhoMayAnswerApplications(const Player& player, Fleet& fleet) {
     for (const FleetMember& member : fleet.members)
         if (!IsExtra(member.player_id()) &&
             MayIn(fleet, member.player_id(), &fleet_authority_raw::can_handle_application))
@@ -163,7 +163,7 @@ void SpendDay(Player& player) {
     if (!fleet) return LookForFleet(player);
     player.world.Act(player, protocol::FleetMemberCheckinReqMsg());
     if (!IsRunByStrangers(player.world, *fleet)) return;
-    if (AnswersApplications(player, *fleet)) AnswerApplications(player, *fleet);
+    if (IsFirstWhoMayAnswerApplications(player, *fleet)) AnswerApplications(player, *fleet);
     if (fleet->Leader() == player.Id()) InviteWhoIsPlayed(player, *fleet);
 }
 

@@ -115,7 +115,7 @@ void TellMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     TellFleet(world, fleet, notice);
 }
 
-void TellEachOfHisTasks(World& world, const SiegeFleet& fleet) {
+void SendMemberTasks(World& world, const SiegeFleet& fleet) {
     for (const auto& member : fleet.asMatched.members()) {
         Player* player = world.FindPlayer(member.player_id());
         if (!player) continue;
@@ -137,7 +137,7 @@ void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent,
         TellFleet(world, *listeners, record);
         TellPoints(world, own, *listeners);
         TellPoints(world, opponent, *listeners);
-        TellEachOfHisTasks(world, *listeners);
+        SendMemberTasks(world, *listeners);
     }
 }
 

@@ -19,11 +19,11 @@ constexpr int kConditionOfLevel = 2;  // type of the rows of pre_condition that 
 
 template <class Row>
 void HandOut(
-    Player& player, const std::function<bool(const Row&)>& isForHim = [](const Row&) { return true; }) {
+    Player& player, const std::function<bool(const Row&)>& isWanted = [](const Row&) { return true; }) {
     TaskRecords& tasks = TasksOf<Row>(player);
     DropWhereRowIsGone<Row>(tasks, IdOfTask);
     for (const Row* row : Row::GetDataList())
-        if (isForHim(*row) && std::ranges::count(tasks, static_cast<uint32_t>(row->id), IdOfTask) == 0)
+        if (isWanted(*row) && std::ranges::count(tasks, static_cast<uint32_t>(row->id), IdOfTask) == 0)
             tasks.Add()->mutable_task_base()->set_task_id(row->id);
     for (auto& task : tasks) {
         const Row& row = *Row::GetData(static_cast<int>(IdOfTask(task)));

@@ -40,7 +40,7 @@ void NoteFinished(Player& player, const Row& row) {
 // --- Tasks counted by the server
 
 template <class Row, class Notice>
-void CountForList(Player& player, const Progress& progress) {
+void CountTaskProgress(Player& player, const Progress& progress) {
     Notice notice;
     std::vector<const Row*> finished;
     for (auto& task : TasksOf<Row>(player)) {
@@ -58,13 +58,13 @@ void CountForList(Player& player, const Progress& progress) {
 }
 
 void CountForTasks(Player& player, const Progress& progress) {
-    CountForList<task_daily_raw, protocol::UpdateDailyTasksNtfMsg>(player, progress);
-    CountForList<task_weekly_raw, protocol::UpdateWeekTasksNtfMsg>(player, progress);
-    CountForList<task_monthly_raw, protocol::UpdateMonthTasksNtfMsg>(player, progress);
-    CountForList<task_progress_raw, protocol::UpdateProgressTasksNtfMsg>(player, progress);
-    CountForList<task_challenge_raw, protocol::UpdateChallengeTasksNtfMsg>(player, progress);
-    CountForList<task_advanced_raw, protocol::UpdateAdvancedTasksNtfMsg>(player, progress);
-    CountForList<task_achievement_raw, protocol::UpdateAchievementTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_daily_raw, protocol::UpdateDailyTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_weekly_raw, protocol::UpdateWeekTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_monthly_raw, protocol::UpdateMonthTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_progress_raw, protocol::UpdateProgressTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_challenge_raw, protocol::UpdateChallengeTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_advanced_raw, protocol::UpdateAdvancedTasksNtfMsg>(player, progress);
+    CountTaskProgress<task_achievement_raw, protocol::UpdateAchievementTasksNtfMsg>(player, progress);
 }
 
 // --- Tasks counted by the client

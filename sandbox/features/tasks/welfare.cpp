@@ -25,7 +25,7 @@ void HandOutMissing(Player& player, protocol::ActivityInfo& activity) {
     }
 }
 
-void HandOutFirstTasks(Player& player, const GotActivity& deed) {
+void HandOutNewPlayerTasks(Player& player, const GotActivity& deed) {
     if (deed.type == protocol::AtNewPlayerTask) HandOutMissing(player, deed.activity);
 }
 
@@ -35,7 +35,7 @@ void HandOutNewTasks(Player& player, const LoggedIn&) {
         HandOutMissing(player, *activity);
 }
 
-void CountForFirstTasks(Player& player, const Progress& progress) {
+void CountNewPlayerTasks(Player& player, const Progress& progress) {
     for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNewPlayerTask)) {
         protocol::UpdateActivityTaskNtfMsg notice;
         notice.set_activity_id(activity->activity_head().activity_id());
@@ -52,8 +52,8 @@ void CountForFirstTasks(Player& player, const Progress& progress) {
     }
 }
 
-void ClaimFirstTask(Player& player, const protocol::TakeActivityNewPlayerTaskTaskAwardReqMsg& request,
-                    protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg& answer) {
+void ClaimNewPlayerTask(Player& player, const protocol::TakeActivityNewPlayerTaskTaskAwardReqMsg& request,
+                        protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg& answer) {
     answer.set_activity_id(request.activity_id());
     answer.set_task_id(request.task_id());
     TaskRecords& tasks = TasksOfActivity(ActivityOrRefuse(player, request.activity_id()));
@@ -85,10 +85,10 @@ void TellHowRecruitDid(Player& player, const LostActivity& lost) {
 
 GATHERED(Handlers& handlers) {
     handlers.AddListener(TellHowRecruitDid);
-    handlers.AddListener(HandOutFirstTasks);
+    handlers.AddListener(HandOutNewPlayerTasks);
     handlers.AddListener(HandOutNewTasks);
-    handlers.AddListener(CountForFirstTasks);
-    handlers.Add(ClaimFirstTask);
+    handlers.AddListener(CountNewPlayerTasks);
+    handlers.Add(ClaimNewPlayerTask);
 }
 
 }  // namespace

@@ -143,7 +143,7 @@ void TakeAllOfGroup(Player& player, const protocol::TourTakenGroupAwardReqMsg& r
                    StandingIn(player, tournament).tookGroupReward);
 }
 
-// --- The end
+// --- Mail about the result, with unclaimed rewards
 
 Items WhatIsLeft(Player& player, const Tournament& tournament) {
     Items left;

@@ -30,7 +30,7 @@ std::set<std::string> OpenWindows() {
     return open;
 }
 
-std::set<std::string> Choices() {
+std::set<std::string> SelectedControls() {
     std::set<std::string> choices;
     for (const ui::Component* component : ui::Stage::Instance().Root().ComponentsBelow()) {
         if (!component->IsActiveInHierarchy()) continue;
@@ -78,13 +78,13 @@ void ExpectNoOther(const std::set<std::string>& before, const std::set<std::stri
 
 void DragAndPinch(const Arguments& say) {
     for (int left = say.Whole(0); left > 0; --left) {
-        const auto windows = OpenWindows(), choices = Choices();
+        const auto windows = OpenWindows(), choices = SelectedControls();
         const std::string belongings = Belongings();
         const std::string gesture = DragOrPinch();
         LogInfo("There was {}", gesture);
         Settle();
         ExpectNoOther(windows, OpenWindows(), gesture + " has opened ");
-        ExpectNoOther(choices, Choices(), gesture + " has chosen ");
+        ExpectNoOther(choices, SelectedControls(), gesture + " has chosen ");
         if (Belongings() != belongings)
             throw std::runtime_error(gesture + " has changed the player's items, ships or crews");
     }

@@ -22,7 +22,7 @@ struct Drill : Singleton<Drill> {
     Batch skills;
 };
 
-void DrillSkill(int skillId) {
+void TryOutSkill(int skillId) {
     for (ShipObject* ship :
          Living(Need(BattleManager::sInstance, "battle").GamePlayController().AllShipsOnBattleField()))
         for (BattleSkillData* skill : ship->SkillManager().BattleSkills()) {
@@ -69,12 +69,12 @@ bool IsPlayerToChoose() {
 GATHERED(ScriptCommands& commands) {
     commands.Add("wait for the player's turn",
                  [](const Arguments&) { WaitUntil(IsPlayerToChoose, "the player is not asked", 120); });
-    commands.AddSetting("drill skill ID", [](const Arguments& say) { DrillSkill(say.Whole(0)); });
+    commands.AddSetting("drill skill ID", [](const Arguments& say) { TryOutSkill(say.Whole(0)); });
     commands.AddSetting("wait for the effect NAME",
                         [](const Arguments& say) { WatchUntil([&] { return IsEffectShown(say[0]); }); });
     commands.AddSetting("lose a plane in skill ID", [](const Arguments& say) {
         WatchUntil([&] {
-            if (!Drill::Instance().skills.IsRunning()) DrillSkill(say.Whole(0));
+            if (!Drill::Instance().skills.IsRunning()) TryOutSkill(say.Whole(0));
             return IsPlaneFalling();
         });
     });

@@ -33,8 +33,8 @@ float Billows(const Vector2& place, int seed) {
            SheetNoise(place * 4.3f, seed + 2) * 0.15f;
 }
 
-// Returns brightness and opacity. `place` is from -1 to 1, `age` from 0 to 1.
-Vector2 PaintSpot(const Sheet& sheet, const Vector2& place, float age) {
+// `place` is from -1 to 1, `age` from 0 to 1.
+Vector2 BrightnessAndOpacityAt(const Sheet& sheet, const Vector2& place, float age) {
     const float radius = glm::length(place), inside = std::max(0.0f, 1 - radius);
     const Vector2 around = place / std::max(radius, 0.001f);
     switch (sheet.look) {
@@ -83,7 +83,7 @@ std::shared_ptr<Image> PaintParticleSheet(const std::string& text, const std::st
         for (int x = 0; x < image->Width(); ++x) {
             const Vector2 place = (Vector2(x % side, y % side) + 0.5f) * 2.0f / static_cast<float>(side) - 1.0f;
             const auto frame = static_cast<float>(y / side * sheet.columns + x / side);
-            const Vector2 spot = PaintSpot(sheet, place, frame / lastFrame);
+            const Vector2 spot = BrightnessAndOpacityAt(sheet, place, frame / lastFrame);
             image->At(x, y) = Pixel(Color{spot.x, spot.x, spot.x, spot.y});
         }
     return image;

@@ -113,7 +113,7 @@ std::shared_ptr<TreesGenerator::Generator::AllTrees> TreesGenerator::Generator::
     return all;
 }
 
-// Uses only the generators that still exist.
+// Rebuilds the buffer that all generators share, because a new generator adds its trees.
 void TreesGenerator::Generator::InitTrees() {
     mAllTrees = ShareAllTrees();
     auto& [sTreeBuffer, sTreeMatrices, generators] = *mAllTrees;

@@ -49,7 +49,9 @@ void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& 
     loader.Load(ship, onDone, -1);
 }
 
-void LetRock(LobbyShipLoader& loader) { loader.Controller()->PlayAnimation(ShipAnimTypes::IDLE, 0, 0, false); }
+void PlayIdleAnimation(LobbyShipLoader& loader) {
+    loader.Controller()->PlayAnimation(ShipAnimTypes::IDLE, 0, 0, false);
+}
 
 void FitForPort(LobbyShipLoader& loader) {
     SetLayerRecursively(*loader.ShipGo(), ShipLayers::SHIP_OBJECT);
@@ -94,7 +96,7 @@ void LobbyShipManager::LoadShip(const Ship& shipItemData, OnLoaded onLoaded, boo
 }
 
 void LobbyShipManager::OnCurrentShipLoaded(LobbyShipLoader& loader) {
-    if (loader.ShipConfig()) LetRock(loader);
+    if (loader.ShipConfig()) PlayIdleAnimation(loader);
     if (&loader != mLastShipLoader) return;
     auto* stage = LobbyShipCameraController::Instance();
     if (const ShipConfig* config = loader.ShipConfig(); config && stage) {
@@ -140,7 +142,7 @@ void LobbyShipManager::SpawnEffect(LobbyShipEffectType effectType) const {
 }
 
 void LobbyShipManager::LoadShipForUI(int slotIndex, const Ship& shipItemData, OnLoaded onLoaded) {
-    LoadIntoPlace(mUIShipLoaderList, slotIndex, shipItemData, LetRock, std::move(onLoaded));
+    LoadIntoPlace(mUIShipLoaderList, slotIndex, shipItemData, PlayIdleAnimation, std::move(onLoaded));
 }
 
 void LobbyShipManager::DisposeShipForUI(int slotIndex) { ReleaseLoader(mUIShipLoaderList, slotIndex); }

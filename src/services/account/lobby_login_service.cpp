@@ -10,7 +10,7 @@
 #include "services/service_manager.h"
 
 namespace {
-const LoginService& FirstLogin() { return Service<LoginService>(); }
+const LoginService& AccountLogin() { return Service<LoginService>(); }
 }  // namespace
 
 void LobbyLoginService::RegisterResponseMessages() {
@@ -55,11 +55,11 @@ void LobbyLoginService::OnTryReconnectLobbyReq() {
 }
 
 void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
-    const std::string& account = FirstLogin().Servers().ServerLoginInfo.Account;
+    const std::string& account = AccountLogin().Servers().ServerLoginInfo.Account;
     const auto& user = Service<UserService>().Data().UserInfo;
     protocol::PlayerReconnectLoginReqMsg request;
     request.set_acct(account);
-    request.set_magic_num(FirstLogin().LoginAuth().magic_num());
+    request.set_magic_num(AccountLogin().LoginAuth().magic_num());
     request.set_player_id(user.player_id());
     request.set_last_recv_msg_serial(lastReceivedSerial);
     InitializeClientInfo(*request.mutable_client_info(), account);

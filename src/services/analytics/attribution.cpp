@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kNewbieLastTutorial = 308;
 
-void Attribute(const std::string& name, AttributionSdk::Event event = {}) {
+void TrackAttributionEvent(const std::string& name, AttributionSdk::Event event = {}) {
     const auto& sdk = OutsideSdks::Instance().attribution;
     if (!sdk) return;
     RunAndLogErrors([&] {
@@ -24,34 +24,34 @@ void Attribute(const std::string& name, AttributionSdk::Event event = {}) {
 
 void AdjustHelper::TrackOpenApp() {
     LogInfo("[AdjustHelper] TrackOpenApp");
-    Attribute("OpenApp");
+    TrackAttributionEvent("OpenApp");
 }
 
 void AdjustHelper::TrackLogin() {
     LogInfo("[AdjustHelper] TrackLogin");
-    Attribute("Login");
+    TrackAttributionEvent("Login");
 }
 
 void AdjustHelper::TrackCharacterCreated() {
     LogInfo("[AdjustHelper] TrackCharacterCreated");
-    Attribute("CharacterCreated");
+    TrackAttributionEvent("CharacterCreated");
 }
 
 void AdjustHelper::TrackFinishTutorial(int tutorialId) {
     LogInfo("[AdjustHelper] TrackFinishTutorial {}", tutorialId);
-    if (tutorialId == kNewbieLastTutorial) Attribute("FinishTutorial");
+    if (tutorialId == kNewbieLastTutorial) TrackAttributionEvent("FinishTutorial");
 }
 
 void AdjustHelper::TrackLevelUp(int level) {
     LogInfo("[AdjustHelper] TrackLevelUp {}", level);
-    Attribute(fmt::format("Level{}", level));
+    TrackAttributionEvent(fmt::format("Level{}", level));
 }
 
 void AdjustHelper::TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode,
                                 const std::string& transactionId) {
     // Does not log transactionId, because for some stores, it is the secret purchase token.
     LogInfo("[AdjustHelper] TrackRevenue {} {}", localizedPrice, isoCurrencyCode);
-    Attribute("Revenue", {"", AttributionSdk::Revenue{localizedPrice, isoCurrencyCode}, transactionId});
+    TrackAttributionEvent("Revenue", {"", AttributionSdk::Revenue{localizedPrice, isoCurrencyCode}, transactionId});
 }
 
 void AdjustHelper::TrackAdRevenueEvent(const std::string& adUnitId, double revenue, const std::string& networkName,

@@ -29,7 +29,7 @@ public:
     void InitItemRefill(const protocol::ItemRefill& refill);
 
     // --- Amounts
-    UniversalItemData* GetItem(int cfgId) const;  // null when the player has none
+    UniversalItemData* GetItem(int cfgId) const;  // null when the player has none, except for items that refill
     int64_t GetItemAmount(int cfgId);             // also counts automatic refills that the server has not sent yet
     int GetItemLimit(int cfgId) const;            // INT32_MAX for no limit
     int GetItemStockRemainingAmount(int cfgId);   // how many more fit into the bag
@@ -52,7 +52,7 @@ public:
 
     // --- Updates from the server
     void UpdateItem(int cfgId, int amount);
-    // amount: below 0 to remove items. Returns null when none is left.
+    // amount: below 0 to remove items. Returns null when none is left, except for items that refill.
     UniversalItemData* ChangeItem(int cfgId, int64_t amount);
     void UpdateItemLimit(const protocol::ItemLimitChgInfo& change);
     void UpdateItemRefillInfo(const protocol::LastRefillTimeChgNtfMsg& notice);

@@ -41,7 +41,7 @@ auto OpenOffersOf(protocol::ActivityType type, uint32_t gachaCfgId) {
 }
 
 template <class List>
-auto OpenOffer(protocol::ActivityType type, int activityId) {
+auto FindOpenOffer(protocol::ActivityType type, int activityId) {
     const auto offer = ActivityService::FindConfig<List>(type, activityId);
     return offer && IsOfferOpen(*offer) ? offer : nullptr;
 }
@@ -165,12 +165,12 @@ GachaService::Config<protocol::GachaActivityConfig> GachaService::GetGachaActivi
 
 GachaService::Config<protocol::GachaObtainShipActivityInfoConfig> GachaService::GetGachaExtraShipActivityConfig(
     int activityId) {
-    return OpenOffer<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip, activityId);
+    return FindOpenOffer<protocol::GachaObtainShipActivityInfoConfigs>(protocol::AtGachaExtraShip, activityId);
 }
 
 GachaService::Config<protocol::GachaGainGiveActivityInfoConfig> GachaService::GetGachaExtraSummonActivityConfig(
     int activityId) {
-    return OpenOffer<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw, activityId);
+    return FindOpenOffer<protocol::GachaGainGiveActivityInfoConfigs>(protocol::AtGachaExtraDraw, activityId);
 }
 
 SERVICE(GachaService, 50)

@@ -309,7 +309,7 @@ std::vector<ActivityService::BundleConfig> OffersToTrigger() {
 }
 
 // Returns the player's number of login days, or `data` while that number is not loaded.
-ConditionData LoginDaysOr(const ConditionData& data) {
+ConditionData LoadedLoginDaysOr(const ConditionData& data) {
     using Days = protocol::AccumulateLoginDaysSerialization;
     CustomDataService& records = Service<CustomDataService>();
     if (const auto days = records.Get<Days>(GlobalDefine::SAVE_PLAYER_LOGIN_DAYS_DATA))
@@ -332,7 +332,7 @@ bool MayTrigger(const RechargeBundleShopActivityConfig& offer) {
 
 void RechargeService::CheckRechargeBundleShopActivityTrigger(protocol::PreConditionType conditionType,
                                                              ConditionData data) {
-    if (conditionType == protocol::PctLoginDays) data = LoginDaysOr(data);
+    if (conditionType == protocol::PctLoginDays) data = LoadedLoginDaysOr(data);
     for (const auto& offer : OffersToTrigger()) {
         const int condition = static_cast<int>(offer->trigger_event());
         const pre_condition_raw* row = pre_condition_raw::GetData(condition);

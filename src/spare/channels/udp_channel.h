@@ -18,7 +18,7 @@ public:
 
     bool IsConnected() const { return mSender != nullptr; }
 
-    // Sends several copies of a packet that must not get lost.
+    // count: number of copies to send; more than one for a packet that must not get lost.
     void Send(const MessagePacket& packet, int count = 1);
 
 private:

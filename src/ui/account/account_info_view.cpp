@@ -19,7 +19,7 @@ void SetBindingRow(lobby::UI_BindingInfo& row, const BindPlatformInfo& info) {
     row.m_BindingState->SetText(!info.IsBind ? Loc("LOC_NOT_BINDING") : tellsNoName ? Loc("LOC_BOUND") : info.NickName);
 }
 
-void LogOutEverywhere() {
+void LogOutOfGameAndPlatform() {
     PlatformManager::Instance().Logout(true);
     NetworkManager::Instance().StartLogout(true);
 }
@@ -49,7 +49,7 @@ void UIAccountInfoView::OnClickBindAccount() {
 
 void UIAccountInfoView::OnClickLogoutAccount() {
     CommonMessageBoxData()
-        .SetLocId("LOC_LOGOUT", "LOC_CONFIRM_LOGOUT", CommonMessageBoxType::ConfirmOkAndCancel, LogOutEverywhere)
+        .SetLocId("LOC_LOGOUT", "LOC_CONFIRM_LOGOUT", CommonMessageBoxType::ConfirmOkAndCancel, LogOutOfGameAndPlatform)
         .Show();
 }
 

@@ -130,7 +130,7 @@ bool UIBattleWindow::TellIfModeHasEnded() {
 
 Task<> UIBattleWindow::Replay() {
     if (TellIfModeHasEnded()) co_return;
-    const auto question = WaysOfMode().questionBeforeAgain;
+    const auto question = WaysOfMode().replayWarning;
     if (const char* textId = question ? question() : nullptr; textId && !co_await PlayerAgrees(textId)) co_return;
     if (!TryShowTempBagFullMessageBox(LatestBattle().ModeType, StartReplay)) StartReplay();
 }

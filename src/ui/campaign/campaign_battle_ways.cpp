@@ -15,7 +15,7 @@ const campaign_level_raw& LastLevel() {
 }
 
 // Returns to the formation window, or opens a new one.
-Task<> OpenTeamFor(const campaign_level_raw* level) {
+Task<> OpenFormationFor(const campaign_level_raw* level) {
     co_await TellStoriesBefore(level->campaign);
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(
         level, Unguarded([level](UICampaignFormationWindow* reached) {
@@ -24,15 +24,15 @@ Task<> OpenTeamFor(const campaign_level_raw* level) {
 }
 
 void OpenNextLevel() {
-    if (const auto* next = LastLevel().GetNextLevelRaw()) OpenTeamFor(next);
+    if (const auto* next = LastLevel().GetNextLevelRaw()) OpenFormationFor(next);
 }
 
-void OpenTeam() { OpenTeamFor(&LastLevel()); }
+void OpenFormation() { OpenFormationFor(&LastLevel()); }
 
 void OpenLevels() { UICampaignLevelSelectWindow::BackShow(LastLevel()); }
 
 GATHERED(BattleWays& ways) {
-    ways[protocol::BattleModeCampaign] = {OpenNextLevel, OpenTeam, OpenLevels, UICampaignWindow::BackShow};
+    ways[protocol::BattleModeCampaign] = {OpenNextLevel, OpenFormation, OpenLevels, UICampaignWindow::BackShow};
 }
 
 }  // namespace

@@ -63,11 +63,11 @@ void UIDay7RewardWindow::OnShow() {
         if (mActivity && activity.Id() == mActivity->Id()) Hide();
     });
     Every(1000, &UIDay7RewardWindow::UpdateCountDown);
-    const auto whereHeStands = [this] {
+    const auto progress = [this] {
         const ActivityService::CheckIn gifts = GiftsOf(mType);
         return std::pair(gifts.lastReceivedDay, gifts.elapsedDayAfterLastReceived);
     };
-    Watch(whereHeStands, [this] { SetRewardList(mType); });
+    Watch(progress, [this] { SetRewardList(mType); });
 }
 
 void UIDay7RewardWindow::SetData(std::any data) {

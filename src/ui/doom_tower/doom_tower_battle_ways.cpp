@@ -16,14 +16,14 @@ void OpenNextFloor() {
     if (const auto* next = LastClimb().NextLevelData()) BackToPage<UIDoomTowerFormationWindow>(next);
 }
 
-void OpenTeamOfFloor() { BackToPage<UIDoomTowerFormationWindow>(LastClimb().DoomTowerLevelData); }
+void OpenFormationOfFloor() { BackToPage<UIDoomTowerFormationWindow>(LastClimb().DoomTowerLevelData); }
 
 const char* TextOfEndOfTower() {
     return Service<DoomTowerService>().DoomTowerData().IsExpired() ? "LOC_DOOM_TOWER_FINISHED" : nullptr;
 }
 
 GATHERED(BattleWays& ways) {
-    ways[protocol::BattleModeDoomTower] = {OpenNextFloor, OpenTeamOfFloor, UIDoomTowerWindow::BackShow,
+    ways[protocol::BattleModeDoomTower] = {OpenNextFloor, OpenFormationOfFloor, UIDoomTowerWindow::BackShow,
                                            UIDoomTowerWindow::BackShow, TextOfEndOfTower};
 }
 

@@ -10,25 +10,27 @@
 
 namespace {
 
-void OpenTeamFor(const novice_expedition_raw* level) { BackToPage<UIExpeditionFormaitonWindow>(level); }
+void OpenFormationFor(const novice_expedition_raw* level) { BackToPage<UIExpeditionFormaitonWindow>(level); }
 
 void OpenNextLevel() {
-    if (const auto* next = ExpeditionPveBattleInfo::NextLevelData()) OpenTeamFor(next);
+    if (const auto* next = ExpeditionPveBattleInfo::NextLevelData()) OpenFormationFor(next);
 }
 
-void OpenTeam() { OpenTeamFor(BattleInfoManager::Instance().LatestExpeditionPveBattleInfo()->ExpeditionRawData); }
+void OpenFormation() {
+    OpenFormationFor(BattleInfoManager::Instance().LatestExpeditionPveBattleInfo()->ExpeditionRawData);
+}
 
-const char* QuestionBeforeAgain() {
+const char* ReplayWarning() {
     const auto& level = *BattleInfoManager::Instance().LatestExpeditionPveBattleInfo()->ExpeditionRawData;
     return Service<ExpeditionService>().ExpeditionData().IsWon(level) ? kVoyageBringsNothing : nullptr;
 }
 
 GATHERED(BattleWays& ways) {
     ways[protocol::BattleModeRookieCampaign] = {.nextLevel = OpenNextLevel,
-                                                .team = OpenTeam,
+                                                .team = OpenFormation,
                                                 .levels = UIExpeditionWindow::BackShow,
                                                 .map = UIExpeditionWindow::BackShow,
-                                                .questionBeforeAgain = QuestionBeforeAgain};
+                                                .replayWarning = ReplayWarning};
 }
 
 }  // namespace

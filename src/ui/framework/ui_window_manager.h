@@ -133,8 +133,8 @@ public:
 
     Event<const std::string&> onWindowShown, onWindowHidden;  // the argument is the window's URL
 
-    // --- Open windows, without those that survive scene loads.
-    std::vector<UIWindow*> GetAllWindows() const;
+    // --- Current windows. GetAllWindows and GetCurrentTopWindow ignore those that survive scene loads.
+    std::vector<UIWindow*> GetAllWindows() const;  // includes hidden windows
     std::vector<UIWindow*> GetVisiblePopWindows(UILayerOrder layer) const;
     void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
     UIWindow* GetCurrentTopWindow() const;

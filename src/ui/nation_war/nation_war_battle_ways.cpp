@@ -16,7 +16,7 @@ void OpenNextFront() {
     if (const auto* next = LastFront().GetNextLevel()) BackToPage<UINationWarFormationWindow>(next);
 }
 
-void OpenTeamOfFront() { BackToPage<UINationWarFormationWindow>(LastFront().NationWarLevelData); }
+void OpenFormationOfFront() { BackToPage<UINationWarFormationWindow>(LastFront().NationWarLevelData); }
 void OpenFronts() { BackToPage<UINationWarLevelSelectWindow>(LastFront().NationWarLevelData->nation_war); }
 
 const char* TextOfEndOfWar() {
@@ -24,7 +24,7 @@ const char* TextOfEndOfWar() {
 }
 
 GATHERED(BattleWays& ways) {
-    ways[protocol::BattleModeNationWar] = {OpenNextFront, OpenTeamOfFront, OpenFronts, UINationWarWindow::BackShow,
+    ways[protocol::BattleModeNationWar] = {OpenNextFront, OpenFormationOfFront, OpenFronts, UINationWarWindow::BackShow,
                                            TextOfEndOfWar};
 }
 

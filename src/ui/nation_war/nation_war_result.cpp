@@ -22,8 +22,8 @@ class NationWarResultView : public PveResultView {
 
     void InitializeLevelTitle() override {
         if (const NationWarData* nation = Nation())
-            mMain->m_LevelName->SetText(
-                fmt::format("{}. {}", Loc<l_levels_raw>(nation->NationWarInfo->name), Loc<l_levels_raw>(Level().name)));
+            mMain->m_LevelName->SetText(Loc("LOC_BATTLE_RESULT_LEVEL", Loc<l_levels_raw>(nation->NationWarInfo->name),
+                                            Loc<l_levels_raw>(Level().name)));
     }
 
     void SetModeController() override {

@@ -19,7 +19,7 @@
 
 namespace {
 
-bool IsHeldBack(const RechargeShopItemModel& model) { return ServerNow() < model.NextAvaBuyTime; }
+bool IsNotYetForSaleAgain(const RechargeShopItemModel& model) { return ServerNow() < model.NextAvaBuyTime; }
 
 template <class Layout>
 void ShowWords(Layout& main, const RechargeShopItemModel& model) {
@@ -52,7 +52,7 @@ void UIShopConfirmWindow::SetButtons(const PayButtons& buttons) const {
     }
     for (ui::Object* button : {static_cast<ui::Object*>(&buttons.item), static_cast<ui::Object*>(&buttons.money),
                                static_cast<ui::Object*>(&buttons.free)})
-        if (IsHeldBack(model)) button->SetGrayed(true);
+        if (IsNotYetForSaleAgain(model)) button->SetGrayed(true);
 }
 
 bool UIShopConfirmWindow::ShowTips() const {
@@ -61,7 +61,7 @@ bool UIShopConfirmWindow::ShowTips() const {
         Toast::ShowLocId(model.IsOver() ? "LOC_EVENT_FINISHED_TIPS" : "LOC_HAS_TRADE");
         return true;
     }
-    if (!IsHeldBack(model)) return false;
+    if (!IsNotYetForSaleAgain(model)) return false;
     const protocol::RechargeShopRaw& row = model.RechargeShopRaw;
     if (model.IsFree()) {
         const std::string period = HotfixUtils::TimeToLocString(row.cd(), TimeToStringType::ApproximatelyTime);

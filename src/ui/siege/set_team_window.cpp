@@ -83,7 +83,7 @@ void FleetSiegeSetTeamWindow::RefreshTeam() {
                                                                      : Content::Page_c_isEmpty::team);
 }
 
-// --- Timeout for an empty slot
+// --- Countdown of the time for which an empty slot is reserved
 
 void FleetSiegeSetTeamWindow::StartCountDown() {
     const bool isEnterEmpty = HasNoShip(mParam.teamList);

@@ -20,7 +20,7 @@ void OpenNextLevel() {
     if (const auto* next = LastBattle().GetNextLevel()) BackToPage<UISpecialActionFormationWindow>(next);
 }
 
-void OpenTeam() { BackToPage<UISpecialActionFormationWindow>(LastBattle().SpecialActionLevelData); }
+void OpenFormation() { BackToPage<UISpecialActionFormationWindow>(LastBattle().SpecialActionLevelData); }
 
 void OpenLevels() {
     const int action = LastBattle().SpecialActionLevelData->campaign;
@@ -35,8 +35,8 @@ const char* TextOfEnd() {
 }
 
 GATHERED(BattleWays& ways) {
-    ways[protocol::BattleModeSpecialAction] = {OpenNextLevel, OpenTeam, OpenLevels, UISpecialActionWindow::BackShow,
-                                               TextOfEnd};
+    ways[protocol::BattleModeSpecialAction] = {OpenNextLevel, OpenFormation, OpenLevels,
+                                               UISpecialActionWindow::BackShow, TextOfEnd};
 }
 
 }  // namespace

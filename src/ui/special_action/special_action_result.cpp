@@ -32,7 +32,7 @@ class SpecialActionResultView : public PveResultView {
     void InitializeLevelTitle() override {
         if (const auto* action = special_action_info_raw::GetData(Level().campaign))
             mMain->m_LevelName->SetText(
-                fmt::format("{}. {}", Loc<l_levels_raw>(action->name), Loc<l_levels_raw>(Level().name)));
+                Loc("LOC_BATTLE_RESULT_LEVEL", Loc<l_levels_raw>(action->name), Loc<l_levels_raw>(Level().name)));
         if (Service<TournamentService>().HasLightingTournamentGetScore) OnLightingTournamentGetScoreEnd();
     }
 

@@ -21,13 +21,13 @@ ui::Picture DotOfVisitor(const Pixel& ink) {
 
 }  // namespace
 
-TEST_F(ComponentTest, APackageThatComesAgainPacksOnlyThePicturesThatChanged) {
+TEST_F(ComponentTest, AReloadedPackageOnlyPacksChangedPictures) {
     const Rect first = DotOfVisitor({255, 0, 0}).part.pixels;
     EXPECT_EQ(DotOfVisitor({255, 0, 0}).part.pixels, first);
     EXPECT_NE(DotOfVisitor({0, 255, 0}).part.pixels, first);
 }
 
-TEST_F(ComponentTest, PackagesLetGoOfAClearedAtlas) {
+TEST_F(ComponentTest, PackagesReleaseAClearedAtlas) {
     const std::weak_ptr<::Image> page = DotOfVisitor({255, 0, 0}).part.image;
     ASSERT_FALSE(page.expired());
     ImageAtlas::Instance().Clear();
@@ -36,7 +36,7 @@ TEST_F(ComponentTest, PackagesLetGoOfAClearedAtlas) {
     EXPECT_TRUE(package.GetPicture(*package.Find("Dot")).part.image);
 }
 
-TEST_F(ComponentTest, APictureThatIsShownAlreadyIsThereAtOnce) {
+TEST_F(ComponentTest, APictureThatIsAlreadyShownIsNotLoadedAgain) {
     int loads = 0;
     ui::OutsidePictures::Instance().load =
         Unguarded([&](const std::string&, const Callback<void(std::shared_ptr<::Image>)>& onLoaded) {
@@ -67,7 +67,7 @@ TEST_F(ComponentTest, AddingAChildAgainOnlyMovesItToTheTop) {
     EXPECT_EQ(left, 1);
 }
 
-TEST_F(ComponentTest, ThreeKindsOfShown) {
+TEST_F(ComponentTest, VisibleOnStageAndActiveAreDifferentStates) {
     auto* window = ui::Make<ui::Component>();
     auto* child = ui::Make<ui::Object>();
     window->AddChild(child);
@@ -80,7 +80,7 @@ TEST_F(ComponentTest, ThreeKindsOfShown) {
     EXPECT_FALSE(child->IsActiveInHierarchy());
 }
 
-TEST_F(ComponentTest, DisposingEndsAllBelowAtOnceAndFreesItLater) {
+TEST_F(ComponentTest, DisposingAWindowDisposesItsChildrenAndFreesThemLater) {
     auto* window = ui::Make<ui::Component>();
     Ref<ui::Object> child = ui::Make<ui::Object>();
     ui::Object* memory = child;
@@ -115,7 +115,7 @@ TEST_F(ComponentTest, CoordinatesFollowPivotScaleAndRotation) {
     EXPECT_NEAR(corner.y, 30, 0.01);
 }
 
-TEST_F(ComponentTest, ObjectsFollowOthers) {
+TEST_F(ComponentTest, RelationsMoveAndResizeObjects) {
     auto* parent = ui::Make<ui::Component>();
     parent->SetSize(400, 300);
     auto add = [&](Vector2 place, Vector2 size, ui::Relation relation, ui::Object* target) {
@@ -139,7 +139,7 @@ TEST_F(ComponentTest, ObjectsFollowOthers) {
     EXPECT_EQ(close->X(), 530);
 }
 
-TEST_F(ComponentTest, ScrollsToTheEndOfWhatIsAnchoredInItsMiddle) {
+TEST_F(ComponentTest, TheScrollSizeIncludesObjectsAnchoredAtTheirCentre) {
     auto* view = ui::Make<ui::Component>();
     view->SetSize(100, 100);
     auto* child = ui::Make<ui::Graph>();
@@ -152,7 +152,7 @@ TEST_F(ComponentTest, ScrollsToTheEndOfWhatIsAnchoredInItsMiddle) {
     EXPECT_EQ(pane.ContentSize(), Vector2(55, 145));
 }
 
-TEST_F(ComponentTest, MaskAndHoleCutPictureAndTouches) {
+TEST_F(ComponentTest, MasksLimitDrawingAndTouches) {
     AddPackage(R"(
         <component name='Cut' size='400,400'>
             <graph name='dark' color='#000000' fill='yes'/>

@@ -61,7 +61,7 @@ TEST_F(LayoutTest, RowsShareTheRoomAndCloseGaps) {
     EXPECT_EQ(PlaceOf(bar, "b"), (Rect{5, 5, 30, 20}));
 }
 
-TEST_F(LayoutTest, GridAndFittingGroups) {
+TEST_F(LayoutTest, AGridPlacesItsChildrenAndFitsTheirSize) {
     AddPackage(R"(
         <component name='Grid' size='400,100'>
             <grid name='grid' xy='10,10' columns='2' gap='4'>
@@ -91,7 +91,7 @@ TEST_F(LayoutTest, ATextShrinksALittleToKeepAWordWhole) {
     EXPECT_GT(boxed->TextSize().x, word.x * 0.85f);  // shrinks less than it would for three lines
 }
 
-TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
+TEST_F(LayoutTest, TextsGrowWithTheirContent) {
     AddPackage(R"(
         <component name='Page' size='600,400'>
             <column left='0' right='0' top='0' height='400' align='fill'>
@@ -119,7 +119,7 @@ TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
     }
 }
 
-TEST_F(LayoutTest, ABarStaysAsFullAsItsValue) {
+TEST_F(LayoutTest, AResizedProgressBarKeepsItsValue) {
     AddPackage(R"(
         <component name='Bar' size='400,28' kind='bar'><graph name='bar' left='4' right='4' top='4' bottom='4'/></component>
         <component name='Box' size='800,100'><use name='progress' type='Bar' left='0' right='0'/></component>)");

@@ -36,7 +36,7 @@ protected:
     int rendered = 0;
 };
 
-TEST_F(ListTest, ItemsAreThereWhenTheCountIsSet) {
+TEST_F(ListTest, SettingTheCountCreatesTheItems) {
     list->SetItemCount(3);
     EXPECT_EQ(Texts(), "0 1 2 ");
     EXPECT_EQ(list->GetChildAt(2)->Y(), 120);
@@ -52,7 +52,7 @@ TEST_F(ListTest, ItemsAreThereWhenTheCountIsSet) {
     EXPECT_EQ(Texts(), " 1 2 ");
 }
 
-TEST_F(ListTest, RowsThatMoveUpTakeNothingFromAFingerThatTapsOn) {
+TEST_F(ListTest, RowsThatMoveUnderATappingFingerIgnoreTheTap) {
     list->SetItemCount(3);
     list->needsRest = true;
     const auto heardOnceRowsAre = [&](const std::vector<uint64_t>& ids) {
@@ -86,7 +86,7 @@ TEST_F(ListTest, PooledItemsKeepTheirState) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(ListTest, ATapSelectsAndTellsCodeOnlySelects) {
+TEST_F(ListTest, SelectingByCodeRaisesNoClick) {
     list->SetItemCount(3);
     std::string heard;
     list->onItemClick.Add(&stage, [&](ui::EventContext& context) {
@@ -108,7 +108,7 @@ TEST_F(ListTest, ATapSelectsAndTellsCodeOnlySelects) {
     EXPECT_EQ(list->SelectedIndices(), (std::vector<int>{0}));
 }
 
-TEST_F(ListTest, VirtualListHoldsOnlyWhatIsSeen) {
+TEST_F(ListTest, AVirtualListOnlyCreatesVisibleItems) {
     list->SetVirtual();
     list->SetItemCount(10000);
     EXPECT_EQ(Texts(), "0 1 2 3 ");
@@ -161,7 +161,7 @@ TEST_F(ListTest, VirtualItemsOfDifferentSizes) {
     }
 }
 
-TEST_F(ListTest, FingerScrollsGlidesAndClicksNothing) {
+TEST_F(ListTest, ASwipeScrollsWithoutClicking) {
     list->SetItemCount(30);
     int clicks = 0;
     list->onItemClick.Add(&stage, [&] { ++clicks; });
@@ -224,7 +224,7 @@ TEST_F(ListTest, CardsDecideWhetherTheyAreDraggedOrTheListScrolls) {
     EXPECT_EQ(list->GetScrollPane()->Position().x, place);
 }
 
-TEST_F(ListTest, GridAndFit) {
+TEST_F(ListTest, AGridCanBeResizedToItsItems) {
     auto* grid = dynamic_cast<ui::List*>(list->Parent()->GetChild("grid"));
     grid->SetWidth(700);
     grid->SetItemCount(5);

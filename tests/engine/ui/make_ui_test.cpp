@@ -48,7 +48,7 @@ void ExpectComplaints(const std::vector<Mistake>& mistakes) {
 
 }  // namespace
 
-TEST(MakeUi, StopsAtMistakes) {
+TEST(MakeUi, ReportsMistakesInLayouts) {
     EXPECT_EQ(Complaints({{"<component><graph name='a' color='sea'/><use type='B'/></component>", ""},
                           {"<component><text text='LOC_SEA'/><input prompt='LOC_MAIL'/></component>", ""},
                           {"<component extends='Box' veil='Mask'><graph name='Bg'/><transition name='FadeIn'><fade "

@@ -26,7 +26,7 @@ protected:
     ui::Component* card;
 };
 
-TEST_F(PagesTest, RulesHoldBeforeListenersHear) {
+TEST_F(PagesTest, APageIsAppliedBeforeListenersAreCalled) {
     ui::Controller& pages = *card->GetController("c1");
     auto* label = Child<ui::Text>(card, "label");
     pages.onChanged.Add(&stage, [&] { EXPECT_EQ(label->GetText(), "two"); });
@@ -45,7 +45,7 @@ TEST_F(PagesTest, RulesHoldBeforeListenersHear) {
     EXPECT_EQ(pages.SelectedPage(), "");
 }
 
-TEST_F(PagesTest, ShownOnlyWhereAllControllersAgree) {
+TEST_F(PagesTest, AnObjectIsShownOnlyIfAllControllersAgree) {
     ui::Object* badge = card->GetChild("badge");
     EXPECT_FALSE(badge->IsActiveInHierarchy());
     card->GetController("c1")->SetSelectedIndex(2);
@@ -72,7 +72,7 @@ TEST_F(PagesTest, ListenerMaySelectYetAnotherPage) {
     EXPECT_EQ(heard, "23");
 }
 
-TEST_F(PagesTest, TransitionShowsItsStartRunsAndEndsOnce) {
+TEST_F(PagesTest, ATransitionStartsAtItsFirstFrameAndEndsOnce) {
     ui::Transition& tips = *card->GetTransition("Tips");
     ui::Object* label = card->GetChild("label");
     std::string heard;

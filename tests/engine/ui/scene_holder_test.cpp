@@ -10,7 +10,7 @@
 
 using SceneHolderTest = UiTest;
 
-TEST_F(SceneHolderTest, ObjectIsSeenInItsGraphAndOnlyThere) {
+TEST_F(SceneHolderTest, ASceneObjectIsDrawnOnlyInItsUiGraph) {
     const auto device = GraphicsDevice::WithoutDisplay(192, 108);
     {
         AddAssetTypes();

@@ -13,7 +13,7 @@
 
 using TextTest = UiTest;
 
-TEST_F(TextTest, MarkupGivesRunsAndLeavesTheRest) {
+TEST_F(TextTest, MarkupIsParsedAndUnknownTagsStay) {
     ui::Texts::Instance().tags["loc"] =
         Unguarded([](const std::string& key) { return key + " [b]bold[/b] [loc]X[/loc]"; });
     std::string told;
@@ -39,7 +39,7 @@ TEST_F(TextTest, OnlyLinksOfRichTextsTakeTouches) {
     EXPECT_EQ(link, "http://x");
 }
 
-TEST_F(TextTest, KeysFollowTheLanguage) {
+TEST_F(TextTest, TextKeysAreTranslatedAgainAfterALanguageChange) {
     std::string language = "en";
     ui::Texts::Instance().localize = Unguarded([&](const std::string& key) { return language + ":" + key; });
     AddPackage(
@@ -54,7 +54,7 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
 }
 
 // Each pixel of a glyph's image must match one pixel on the screen.
-TEST_F(TextTest, LettersAreDrawnInTheSizeThatIsSeen) {
+TEST_F(TextTest, LettersAreRenderedAtTheirSizeOnTheScreen) {
     auto* box = ui::Make<ui::Component>();
     auto* text = ui::Make<ui::Text>();
     text->SetText("8");
@@ -70,7 +70,7 @@ TEST_F(TextTest, LettersAreDrawnInTheSizeThatIsSeen) {
     }
 }
 
-TEST_F(TextTest, ClippedByTheColumnsItTakes) {
+TEST_F(TextTest, LongTextsAreClippedWithDots) {
     auto* name = ui::Make<ui::Text>();
     name->SetClippedText("ab三四五");
     EXPECT_EQ(name->GetText(), "ab三四五");
@@ -81,7 +81,7 @@ TEST_F(TextTest, ClippedByTheColumnsItTakes) {
     EXPECT_EQ(name->GetText(), "abcd");
 }
 
-TEST_F(TextTest, PlayerTypes) {
+TEST_F(TextTest, ThePlayerCanTypeIntoAnInput) {
     AddPackage(
         "<component name='Form' size='500,100'><input name='in' size='200,40' max='6' prompt='Name'/></component>");
     auto* input = Child<ui::Input>(Show("Form"), "in");
@@ -103,7 +103,7 @@ TEST_F(TextTest, PlayerTypes) {
     EXPECT_FALSE(input->HasFocus());
 }
 
-TEST_F(TextTest, AnInputTakesWhatIsComposedAndPasted) {
+TEST_F(TextTest, AnInputAcceptsComposedAndPastedText) {
     AddPackage("<component name='Form' size='600,100'><input name='in' size='300,50' max='5'/></component>");
     auto* input = Child<ui::Input>(Show("Form"), "in");
     int submits = 0;
@@ -132,7 +132,7 @@ TEST_F(TextTest, AnInputTakesWhatIsComposedAndPasted) {
     EXPECT_EQ(Clipboard::Instance().Text(), "a船b");
 }
 
-TEST_F(TextTest, ValuesSetByThePlayerAreTold) {
+TEST_F(TextTest, SlidersAndComboBoxesReportChangesByThePlayer) {
     AddPackage(R"(
         <component name='Slider' size='200,20' kind='slider'>
             <graph name='bar' xy='0,0' size='200,20'/> <graph name='grip' size='20,20'/>

@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(TouchTest, GoUpToTheStageUnlessStopped) {
+TEST_F(TouchTest, TouchesBubbleUpToTheStageUnlessStopped) {
     auto* slot = Show("Slot");
     Hear(slot->GetChild("icon")->onClick, "icon ");
     slot->onClick.Add(&stage, [&](ui::EventContext& context) {
@@ -53,7 +53,7 @@ TEST_F(TouchTest, GoUpToTheStageUnlessStopped) {
     EXPECT_EQ(heard, "stage ");
 }
 
-TEST_F(TouchTest, ListenersAddedOnTheWayDoNotHearIt) {
+TEST_F(TouchTest, ListenersAddedDuringAnEventDoNotReceiveIt) {
     auto* slot = Show("Slot");
     const auto openTip = [&] {
         heard += "open ";
@@ -79,9 +79,9 @@ TEST_F(TouchTest, ClickNeedsBeginAndEndOnTheSameObject) {
     EXPECT_EQ(heard, "");
 }
 
-class RestTest : public TouchTest {
+class TouchRestTest : public TouchTest {
 protected:
-    RestTest() {
+    TouchRestTest() {
         AddPackage(R"(
             <component name='Claim' size='100,100' kind='button'/>
             <component name='Price' size='100,100' kind='button' needs-rest='yes'/>
@@ -106,7 +106,7 @@ protected:
     ui::Object *claim, *price;
 };
 
-TEST_F(RestTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
+TEST_F(TouchRestTest, RapidTapsOnAPriceCountOnce) {
     auto* close = Show("Question", 500)->GetChild("close");
     close->onClick.Add(&stage, [this] { heard += "Q"; });
     for (const double pace : {0.1, 0.3, 0.6}) {
@@ -137,7 +137,7 @@ TEST_F(RestTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(HeardOf(1, 1, price) + HeardOf(1, 1, price), "P");
 }
 
-TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
+TEST_F(TouchRestTest, APriceThatAppearsUnderTheFingerIgnoresTheFirstTap) {
     auto* show = Show("Show", 200);
     for (const double pace : {0.3, 0.9, 1.8}) {
         show->SetVisible(true);
@@ -174,7 +174,7 @@ TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
     EXPECT_EQ(HeardOf(1, 1, price), "P");
 }
 
-TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered) {
+TEST_F(TouchRestTest, ADoubleTapDoesNotReachAButtonThatItUncovers) {
     auto* box = Show("Claim");  // covers the other button
     box->onClick.Add(&stage, [=] { box->SetVisible(false); });
     const auto heardBelowBox = [&](int taps, double pace) {
@@ -207,7 +207,7 @@ TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered
     EXPECT_EQ(HeardOf(3, 0.3, claim), "CCC");
 }
 
-TEST_F(TouchTest, WindowMayDieInItsOwnClick) {
+TEST_F(TouchTest, AWindowMayBeDestroyedByItsOwnClick) {
     auto* slot = Show("Slot");
     slot->GetChild("icon")->onClick.Add(&stage, [=] { slot->Dispose(); });
     Hear(slot->onClick, "dead");
@@ -217,7 +217,7 @@ TEST_F(TouchTest, WindowMayDieInItsOwnClick) {
     Step(0.1f, 3);
 }
 
-TEST_F(TouchTest, ButtonFlipsThenTellsThenIsClicked) {
+TEST_F(TouchTest, AButtonReportsItsChangeBeforeItsClick) {
     auto* check = Show<ui::Button>("Check");
     check->onChanged.Add(&stage, [&] { heard += check->Selected() ? "selected " : "deselected "; });
     Hear(check->onClick, "click ");
@@ -232,7 +232,7 @@ TEST_F(TouchTest, ButtonFlipsThenTellsThenIsClicked) {
     EXPECT_FALSE(check->Selected());
 }
 
-TEST_F(TouchTest, CaptorsHearTheEndThoughItIsStopped) {
+TEST_F(TouchTest, AButtonIsReleasedEvenIfAChildStopsTheTouch) {
     auto* check = Show<ui::Button>("Check");
     auto* inner = ui::Make<ui::Graph>();
     inner->SetSize(50, 50);
@@ -245,7 +245,7 @@ TEST_F(TouchTest, CaptorsHearTheEndThoughItIsStopped) {
     EXPECT_EQ(check->GetController("button")->SelectedPage(), "up");
 }
 
-TEST_F(TouchTest, RadioButtonsFollowThePageAndBack) {
+TEST_F(TouchTest, RadioButtonsAndTheirPageSelectEachOther) {
     auto* tabs = Show("Tabs");
     auto* one = Child<ui::Button>(tabs, "one");
     auto* two = Child<ui::Button>(tabs, "two");
@@ -261,7 +261,7 @@ TEST_F(TouchTest, RadioButtonsFollowThePageAndBack) {
     EXPECT_TRUE(one->Selected() && !two->Selected());
 }
 
-TEST_F(TouchTest, HoldFiresInsteadOfTheClickAndEndsWithAReset) {
+TEST_F(TouchTest, ALongPressReplacesTheClick) {
     auto* slot = Show<ui::Button>("Check");
     ui::LongPress hold(*slot);
     hold.trigger = 0.5f;
@@ -284,7 +284,7 @@ TEST_F(TouchTest, HoldFiresInsteadOfTheClickAndEndsWithAReset) {
     EXPECT_EQ(heard, ".end ");
 }
 
-TEST_F(TouchTest, AShortClickIsNoHoldWhereAFrameLastsASecond) {
+TEST_F(TouchTest, AShortTapInALongFrameIsNoLongPress) {
     auto* slot = Show<ui::Button>("Check");
     ui::LongPress hold(*slot);
     hold.trigger = 0.5f;
@@ -303,7 +303,7 @@ TEST_F(TouchTest, AShortClickIsNoHoldWhereAFrameLastsASecond) {
     EXPECT_EQ(heard, "held ");
 }
 
-TEST_F(TouchTest, ObjectsAreDraggedUnlessTheirListenerObjects) {
+TEST_F(TouchTest, AListenerCanPreventADrag) {
     auto* slot = Show("Slot");
     slot->SetDraggable(true);
     Hear(slot->onClick, "click");
@@ -316,7 +316,7 @@ TEST_F(TouchTest, ObjectsAreDraggedUnlessTheirListenerObjects) {
     EXPECT_EQ(heard, "");
 }
 
-TEST_F(TouchTest, ADragThroughANoteIsForWhatLiesBelow) {
+TEST_F(TouchTest, ADragPassesThroughAnObjectThatOnlyTakesTaps) {
     auto* slot = Show("Slot");
     auto* note = Show("Slot");
     slot->SetDraggable(true);

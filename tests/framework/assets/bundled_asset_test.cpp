@@ -19,7 +19,7 @@ struct BundledAssets : PackedContent {
     }
 };
 
-TEST_F(BundledAssets, ComeWithTheBundlesTheyNeedInALaterFrame) {
+TEST_F(BundledAssets, LoadWithTheirDependenciesInALaterFrame) {
     AssetLoadKit kit;
     SceneObject* made = nullptr;
     kit.LoadGameObject("Assets/InnerResources/Prefab/Ships/Hull",
@@ -40,7 +40,7 @@ TEST_F(BundledAssets, ComeWithTheBundlesTheyNeedInALaterFrame) {
     EXPECT_EQ(first, second);
 }
 
-TEST_F(BundledAssets, AnswerWithNullWhenTheyAreMissingBrokenOrSomethingElse) {
+TEST_F(BundledAssets, MissingBrokenAndMismatchedAssetsGiveNull) {
     ExpectError("Nothing.prefab");
     ExpectError("Broken.prefab, line 1");
     AssetLoadKit kit;
@@ -57,7 +57,7 @@ TEST_F(BundledAssets, AnswerWithNullWhenTheyAreMissingBrokenOrSomethingElse) {
     EXPECT_EQ(answers, "empty missing broken text ");
 }
 
-TEST_F(BundledAssets, StayWhileAKitHoldsThemAndGoSoonAfter) {
+TEST_F(BundledAssets, AreUnloadedSoonAfterTheirKitIsDisposed) {
     Ref<Asset> asset;
     {
         AssetLoadKit kit;
@@ -74,7 +74,7 @@ TEST_F(BundledAssets, StayWhileAKitHoldsThemAndGoSoonAfter) {
     EXPECT_FALSE(asset);
 }
 
-TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
+TEST_F(BundledAssets, ReleaseCompletedUnloadsOnlyLoadedAssets) {
     AssetLoadKit kit;
     const Ref<Asset> text = kit.Load<BytesAsset>("Assets/InnerResources/Texts/A.txt");
     Ref<Asset> hull;
@@ -89,7 +89,7 @@ TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
 }
 
 // Tools may load assets and bundles from other sources.
-TEST_F(BundledAssets, CanBeOfOtherKinds) {
+TEST_F(BundledAssets, ToolsCanReplaceBundlesAndAssets) {
     struct Invented : Bundle {
         using Bundle::Bundle;
         void OnStart() override { Operation::Finish(); }
@@ -115,7 +115,7 @@ TEST_F(BundledAssets, CanBeOfOtherKinds) {
     EXPECT_EQ(TextOf("Texts/A.txt"), "");
 }
 
-TEST_F(BundledAssets, IncludeScenesByAShortName) {
+TEST_F(BundledAssets, ScenesCanBeLoadedByAShortName) {
     ExpectError("Battle.scene: no such asset");
     DestroySingletons();
     folder.Use();

@@ -47,7 +47,7 @@ struct Downloads : PackedContent {
     DownloadInfo info;
 };
 
-TEST_F(Downloads, GoOnWhereTheyBrokeOff) {
+TEST_F(Downloads, ContinueWhereTheyWereInterrupted) {
     WriteFile(info.savePath, content.substr(0, 40'000));
     EXPECT_TRUE(Fetch()->IsOk());
     EXPECT_EQ(ReadFile(info.savePath), content);
@@ -64,7 +64,7 @@ TEST_F(Downloads, GoOnWhereTheyBrokeOff) {
     EXPECT_EQ(ranges, "0 999 1998 ");
 }
 
-TEST_F(Downloads, CountOnlyWithTheRightContent) {
+TEST_F(Downloads, SucceedOnlyWithTheRightContent) {
     WriteFile(info.savePath, std::string(100'000, 'x'));  // correct length, wrong content
     EXPECT_TRUE(Fetch()->IsOk());
     EXPECT_EQ(ReadFile(info.savePath), content);
@@ -85,7 +85,7 @@ TEST_F(Downloads, CountOnlyWithTheRightContent) {
     EXPECT_NE(Fetch()->error, "");  // simulates a full disk
 }
 
-TEST_F(Downloads, EndWhereTheFileShould) {
+TEST_F(Downloads, StopAtTheExpectedSize) {
     std::atomic<size_t> sent = 0;
     server.Get("/endless", [&](const httplib::Request&, httplib::Response& response) {
         response.set_content_provider("application/octet-stream", [&](size_t, httplib::DataSink& sink) {
@@ -105,7 +105,7 @@ TEST_F(Downloads, EndWhereTheFileShould) {
     EXPECT_LT(sent, 200'000'000u);  // limited by the socket buffers of eight attempts
 }
 
-TEST_F(Downloads, KeepBelowALimitTogether) {
+TEST_F(Downloads, RespectTheBandwidthLimit) {
     Download::MaxBandwidth = 40'000;
     const auto begin = std::chrono::steady_clock::now();
     info.size = 0;  // sent by the server
@@ -128,7 +128,7 @@ TEST_F(Downloads, KeepBelowALimitTogether) {
     EXPECT_GE(totals.downloadedBytes, totals.bandwidth);
 }
 
-TEST_F(Downloads, ComeAtOnceForWhoWaits) {
+TEST_F(Downloads, CompleteNowSkipsTheQueue) {
     std::atomic<bool> isHeldUp = true;
     TestServer slow;
     slow.Get("/.*", [&](const httplib::Request&, httplib::Response& response) {
@@ -162,7 +162,7 @@ TEST_F(Downloads, ComeFromFtpServersToo) {
     EXPECT_NE(ftp.Log().find("REST 39999\n"), std::string::npos);
 }
 
-TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {
+TEST_F(Downloads, AreSharedByRequestsForTheSameFile) {
     const auto one = Download::DownloadAsync(info);
     EXPECT_EQ(Download::DownloadAsync(info), one);
     one->Cancel();
@@ -171,7 +171,7 @@ TEST_F(Downloads, AreSharedByWhoAsksForTheSameFile) {
     EXPECT_EQ(ReadFile(info.savePath), content);
 }
 
-TEST_F(Downloads, OfAListDoNotGiveUp) {
+TEST_F(Downloads, AListIsRetriedUntilItIsComplete) {
     ExpectError("returned error: 503");
     std::vector<DownloadInfo> items;
     for (int i = 0; i < 12; ++i)

@@ -23,7 +23,7 @@ struct VersionManagers : PackedContent {
 };
 
 // The installed manifests have version 4.
-TEST_F(VersionManagers, TakeTheHigherOfWhatWasBuiltAndWhatWasStored) {
+TEST_F(VersionManagers, UseTheHigherOfBuiltInAndStoredVersions) {
     ExpectError("Load hotfix version error");
     EXPECT_EQ(Start().GetClientVersionDesc(), "App v105.3 | Res v5.7");
     EXPECT_EQ(Versions::Instance().CurrentAppVersion, 105u);
@@ -32,7 +32,7 @@ TEST_F(VersionManagers, TakeTheHigherOfWhatWasBuiltAndWhatWasStored) {
     EXPECT_EQ(Start("nonsense").GetAppVersionStr(), "1.2.105");
 }
 
-TEST_F(VersionManagers, NameTheManifestsThatAreBehind) {
+TEST_F(VersionManagers, ListOutdatedManifests) {
     const auto& manager = Start();
     EXPECT_TRUE(manager.GetNeedUpdateManifests({.DataVersion = 5, .ResVersion = 7, .ScriptVersion = 3}).empty());
     EXPECT_EQ(manager.GetNeedUpdateManifests({.DataVersion = 6, .ResVersion = 8, .ScriptVersion = 4}),
@@ -46,7 +46,7 @@ TEST_F(VersionManagers, NameTheManifestsThatAreBehind) {
 }
 
 // Never lower than the build's versions.
-TEST_F(VersionManagers, StoreWhatIsInstalledAfterAnUpdate) {
+TEST_F(VersionManagers, StoreTheInstalledVersionsAfterAnUpdate) {
     Start();
     VersionManager::Instance().UpdateAndSave({.DataVersion = 20, .ResVersion = 20, .ScriptVersion = 20});
     EXPECT_EQ(

@@ -38,7 +38,7 @@ struct VersionUpdate : PackedContent {
     fs::path Downloaded(const std::string& file) const { return folder.path / "writable/Bundles" / file; }
 };
 
-TEST_F(VersionUpdate, FetchesWhatIsNewOnce) {
+TEST_F(VersionUpdate, FetchesChangedBundlesOnce) {
     Launch();
     EXPECT_EQ(TextOf("Texts/News.txt"), "old");
     const auto update = FetchManifests();
@@ -69,7 +69,7 @@ TEST_F(VersionUpdate, FetchesABundleWhenAnAssetNeedsIt) {
     EXPECT_TRUE(MissingFiles().empty());
 }
 
-TEST_F(VersionUpdate, StaysInTheMemoryOfAWebPlayer) {
+TEST_F(VersionUpdate, AWebPlayerKeepsBundlesInMemory) {
     ExpectError("is still on its way");
     server.set_mount_point("/WebGL", folder.path / "host/Linux");
     Launch();
@@ -133,7 +133,7 @@ TEST_F(VersionUpdate, TellsWhatIsWrongWithAManifest) {
     }
 }
 
-TEST_F(VersionUpdate, TakesAManifestUnpackedFromWhatIsNoWebServer) {
+TEST_F(VersionUpdate, AcceptsAnUncompressedManifestFromAnFtpServer) {
     const FtpServer ftp(GZipDecompress(*ReadFile(folder.path / "host/Linux/7/Res.zip")));
     Launch();
     Versions::Instance().CustomDownloadURL = [&](const std::string& file) {
@@ -162,7 +162,7 @@ TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheDiskIsFull) {
     EXPECT_EQ(TextOf("Texts/News.txt"), "new");
 }
 
-TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
+TEST_F(VersionUpdate, CalculatesTheDownloadSize) {
     Launch();
     EXPECT_EQ(GetDownloadSize::GetOnDemandDownloadSizeAsync(true), nullptr);
     const auto update = FetchManifests();
@@ -193,7 +193,7 @@ TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
 }
 
 // Open windows still load images until the game restarts.
-TEST_F(VersionUpdate, LeavesWhatIsOpenReadable) {
+TEST_F(VersionUpdate, OpenBundlesStayReadableAfterAnUpdate) {
     Launch();
     const std::string path = "Assets/InnerResources/Texts/News.txt";
     const auto open = BundledAsset::Load(path);
@@ -234,7 +234,7 @@ TEST_F(VersionUpdate, MendsDamagedFiles) {
     EXPECT_EQ(TextOf("Texts/News.txt"), "old");  // the others are installed
 }
 
-TEST_F(VersionUpdate, DeletesWhatNoManifestNames) {
+TEST_F(VersionUpdate, DeletesFilesThatNoManifestLists) {
     Launch();
     FetchManifests()->Override();
     TextOf("Texts/News.txt");

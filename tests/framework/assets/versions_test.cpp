@@ -32,7 +32,7 @@ struct VersionsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(VersionsTest, FindAnAssetWithAllThatItNeeds) {
+TEST_F(VersionsTest, FindsAllBundlesThatAnAssetNeeds) {
     EXPECT_EQ(Names(versions.GetBundles("A/ship")),
               "one1 two1 three1 ");  // with a cycle and an unknown dependency; the first manifest wins
     EXPECT_EQ(Names(versions.GetBundles("nothing")), "");
@@ -49,7 +49,7 @@ TEST_F(VersionsTest, FindAnAssetWithAllThatItNeeds) {
     EXPECT_EQ(Names(versions.GetBundlesWithAssets(all, {})), "");
 }
 
-TEST_F(VersionsTest, TellWhereAFileIs) {
+TEST_F(VersionsTest, BundlesAreFoundLocallyOrByUrl) {
     versions.Initialize({.assets = {{"one1"}}});
     versions.DownloadURL = "https://data/";
     EXPECT_EQ(versions.GetBundlePathOrURL(*versions.GetBundle("A/ship")).pathOrURL,
@@ -62,7 +62,7 @@ TEST_F(VersionsTest, TellWhereAFileIs) {
     EXPECT_EQ(versions.GetDownloadURL("four1"), "https://data/Linux/four1");
 }
 
-TEST_F(VersionsTest, TellWhatBecomesOfAManifest) {
+TEST_F(VersionsTest, OverridingAManifestUpdatesTheInstalledOne) {
     const Manifest* installed = versions.GetManifest("Res");
     versions.Override(Manifest::Parse("Res", R"({"version": 5})"));
     EXPECT_EQ(versions.GetManifest("Res"), installed);

@@ -5,7 +5,7 @@
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
 
-TEST(NotchScreenUIAdaptor, TellsWhenTheRoomChanges) {
+TEST(NotchScreenUIAdaptor, ReportsChangesOfTheSafeArea) {
     Screen& screen = Screen::Instance();
     NotchScreenUIAdaptor& adaptor = NotchScreenUIAdaptor::Instance();
     Tracked listener;

@@ -4,7 +4,7 @@
 
 #include "base/singleton.h"
 
-TEST(MathUtility, AnglesPlanesAndParts) {
+TEST(MathUtility, AnglesIntersectionsAndRandomParts) {
     EXPECT_NEAR(MathUtility::ToEulerAnglesLimitIn180(FromEuler({0, 270, 0})).y, -90, 1e-3);
     const Vector3 met = MathUtility::GetIntersectWithLineAndPlane({1, 5, 0}, {0, -3, 3}, kUp, {0, 1, 0});
     EXPECT_NEAR(glm::distance(met, Vector3(1, 1, 4)), 0, 1e-5);

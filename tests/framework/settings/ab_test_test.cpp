@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(ABTest, TheKeysFirstBytesDecide) {
+TEST(ABTest, TheFirstBytesOfTheKeyChooseTheGroup) {
     ABTest& test = ABTest::Instance();
     test.Init("ABCD");
     EXPECT_TRUE(test.IsSwitchEnabled(AB_TEST_SWITCH::DISABLE_1ST_STORY));

@@ -4,7 +4,7 @@
 
 #include "framework/assets/asset_paths.h"
 
-TEST(FontsConfig, TheEntryForAllLanguagesEndsTheSearch) {
+TEST(FontsConfig, AnEntryForAllLanguagesHidesLaterOnes) {
     UIFont font;
     font.Fonts = {{.Language = 2, .MeshFontAssetPath = "mesh"},
                   {.Language = 0, .supportTextMesh = false, .MeshFontAssetPath = "mesh", .FontAssetPath = "plain"},

@@ -4,7 +4,7 @@
 
 #include <string>
 
-TEST(NameRules, LettersOfTheGamesLanguages) {
+TEST(NameRules, NamesMayUseLettersOfTheGamesLanguages) {
     using namespace Utils;
     for (const char* name : {"Abc", "Zoë B", "海军上将", "Адмирал", "123456789012345"})
         EXPECT_TRUE(IsValidPlayerName(name)) << name;

@@ -4,7 +4,7 @@
 
 #include "framework/web/opened_addresses.h"
 
-TEST(RedirectUtil, OpensOnlyPagesAndMails) {
+TEST(RedirectUtil, OpensOnlyWebAndMailAddresses) {
     const std::vector<std::string> allowed = {"http://example.com/", "HTTPS://example.com/A", "mailto:a@example.com"};
     const OpenedAddresses opened;
     for (const std::string& url : allowed) RedirectUtil::OpenURL(url);

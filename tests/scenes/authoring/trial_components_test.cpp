@@ -6,7 +6,9 @@
 
 namespace {
 
-TEST_F(GameTest, TheSlidersOfTrialScenesReachTheirValues) {
+using TrialComponentsTest = GameTest;
+
+TEST_F(TrialComponentsTest, SlidersOfTrialScenesChangeTheirMaterial) {
     EnterGame("admiral");
     Board();
     SceneObject& trial = SceneObject::Create("Trial");

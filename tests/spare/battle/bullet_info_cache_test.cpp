@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(BulletInfoListCache, AListComesBackEmptyWithItsRoomAndItsRecordsCleared) {
+TEST(BulletInfoListCache, AReturnedListIsReusedEmpty) {
     BulletInfoListCache cache(10);
     std::vector<BulletInfo> bullets = cache.GetNewBulletInfoList();
     bullets.push_back({true, true, 1.1f, {0, 1, 0}, [] {}});

@@ -4,7 +4,7 @@
 
 #include "engine/frame.h"
 
-TEST(BattleCameraAnim, GoesOutHoldsAndComesBack) {
+TEST(BattleCameraAnim, MovesTheCameraHoldsAndReturns) {
     const auto pass = [](double seconds) {
         for (long frame = std::lrint(seconds * 50); frame > 0; --frame) Frame::Instance().Step(0.02);
     };

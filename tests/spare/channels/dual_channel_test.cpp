@@ -85,7 +85,7 @@ struct DualChannelTest : FrameTest {
 
 }  // namespace
 
-TEST_F(DualChannelTest, HandsOnEachMessageOnceAndInOrder) {
+TEST_F(DualChannelTest, DeliversEachMessageOnceAndInOrder) {
     constexpr bool kUdp = true, kTcp = false;
     const std::pair<bool, uint32_t> kMessages[] = {{kUdp, 3}, {kUdp, 1}, {kTcp, 1}, {kUdp, 3}, {kTcp, 4}, {kTcp, 2},
                                                    {kUdp, 2}, {kUdp, 6}, {kTcp, 3}, {kUdp, 5}, {kTcp, 7}};
@@ -101,7 +101,7 @@ TEST_F(DualChannelTest, HandsOnEachMessageOnceAndInOrder) {
     EXPECT_EQ(channel->IncomingCnt() + channel->OutgoCnt(), 0u);
 }
 
-TEST_F(DualChannelTest, SendsOverBothRoadsOnceTheSecondIsOpen) {
+TEST_F(DualChannelTest, SendsOverTcpAndUdpOnceUdpIsOpen) {
     channel->Send({1, 7, "a"});
     OpenUdp();
     channel->Send({2, 7, "b"});
@@ -114,7 +114,7 @@ TEST_F(DualChannelTest, SendsOverBothRoadsOnceTheSecondIsOpen) {
     EXPECT_EQ(overUdp, std::vector<std::string>{"7 6200000002"});
 }
 
-TEST_F(DualChannelTest, ShowsTheKeyUntilTheServerHasSeenIt) {
+TEST_F(DualChannelTest, SendsItsKeyUntilTheServerConfirms) {
     Send(false, {0, 60010, kKey});
     ASSERT_TRUE(RunUntil([&] { return overUdp.size() == 5; }));
     Frame(3.1);
@@ -130,7 +130,7 @@ TEST_F(DualChannelTest, ShowsTheKeyUntilTheServerHasSeenIt) {
     EXPECT_EQ(overUdp.size(), 10u);
 }
 
-TEST_F(DualChannelTest, BothSidesReport) {
+TEST_F(DualChannelTest, BothSidesReportReceivedPackets) {
     OpenUdp();
     ASSERT_TRUE(RunUntil([&] { return !overTcp.empty(); }));
     EXPECT_TRUE(overTcp[0].starts_with("60013 1388")) << overTcp[0];  // half of them
@@ -150,7 +150,7 @@ TEST_F(DualChannelTest, BothSidesReport) {
     EXPECT_EQ(overUdp, std::vector<std::string>(6, overTcp[2]));
 }
 
-TEST_F(DualChannelTest, IgnoresWhatMakesNoSense) {
+TEST_F(DualChannelTest, IgnoresInvalidMessages) {
     ExpectError("of the dual channel is too short");
     for (const uint16_t id : {1, 60010, 60013, 60014, 60018, 65535})
         for (const bool isUdp : {false, true}) Send(isUdp, {0, id, "x"});

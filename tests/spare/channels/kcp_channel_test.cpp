@@ -96,7 +96,7 @@ TEST_F(KcpChannelTest, EveryMessageArrivesOnceAndInOrder) {
     EXPECT_TRUE(client.errors.empty() && server.errors.empty());
 }
 
-TEST_F(KcpChannelTest, BothSidesAreConnectedThoughNobodySaysAnything) {
+TEST_F(KcpChannelTest, BothSidesStayConnectedWithoutMessages) {
     client.Connect(server.socket);
     EXPECT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
     EXPECT_TRUE(client.Only()->IsConnected());
@@ -112,7 +112,7 @@ TEST_F(KcpChannelTest, TellsTheOtherSideWhenItEnds) {
     EXPECT_EQ(server.errors, std::vector<int>(4, 0));
 }
 
-TEST_F(KcpChannelTest, MayBeEndedByAnOwnerWhoHearsOfAnError) {
+TEST_F(KcpChannelTest, TheOwnerMayDestroyAChannelInItsErrorCallback) {
     ExpectError("Reliable UDP");
     client.Connect(server.socket);
     ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
@@ -133,7 +133,7 @@ TEST_F(KcpChannelTest, MayBeEndedByAnOwnerWhoHearsOfAnError) {
     EXPECT_EQ(errors, 1);
 }
 
-TEST_F(KcpChannelTest, ReportsWhatGoesWrong) {
+TEST_F(KcpChannelTest, ReportsConnectionErrors) {
     UdpSocket silent;
     client.Connect(silent);
     for (int i = 0; i < 105; ++i) Frame(0.1);

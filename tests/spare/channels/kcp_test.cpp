@@ -73,7 +73,7 @@ TEST_F(KcpTest, EveryMessageArrivesOnceAndInOrder) {
     EXPECT_EQ(one.WaitingSegments() + two.WaitingSegments(), 0u);
 }
 
-TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
+TEST_F(KcpTest, ALostMessageIsResentOnceALaterOneArrives) {
     trouble.lost = 100;
     one.Send("lost");
     for (int i = 0; i < 6000; ++i) Step();  // retries are rare by now
@@ -85,7 +85,7 @@ TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
     EXPECT_EQ(two.Receive(), "later");
 }
 
-TEST_F(KcpTest, ALossThatShowsEarlyIsNoSignOfASlowNetwork) {
+TEST_F(KcpTest, AFastResendDoesNotExtendTheTimeout) {
     int sent = 0;
     Kcp kcp(1, 2, Guard(this, [&](std::string_view) { ++sent; }));
     kcp.Send("lost");
@@ -117,7 +117,7 @@ TEST_F(KcpTest, AMessageThatIsTooLongIsReported) {
     EXPECT_FALSE(one.TakeDropped());
 }
 
-TEST_F(KcpTest, SilenceCostsNothing) {
+TEST_F(KcpTest, AnIdleConnectionSendsNothing) {
     for (int i = 0; i < 200; ++i) one.Send("many fit into one datagram");
     for (int i = 0; i < 1000; ++i) Step();
     EXPECT_LE(datagrams, 40);
@@ -128,7 +128,7 @@ TEST_F(KcpTest, SilenceCostsNothing) {
 }
 
 // The peer's segments are written by hand: conv, cmd, frg, wnd, ts, sn, una, len.
-TEST_F(KcpTest, SpeaksThePublishedSegments) {
+TEST_F(KcpTest, SegmentsHaveTheExpectedBytes) {
     std::vector<std::string> sent;
     Kcp kcp(1, 2, Guard(this, [&](std::string_view datagram) { sent.push_back(ToHex(datagram)); }));
     const auto plain = [](std::string hex) { return std::erase(hex, ' '), hex; };

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(PriorityQueue, GivesTheGreatestFirstAndHoldsNoEqualOnes) {
+TEST(PriorityQueue, GivesTheGreatestFirstAndDropsDuplicates) {
     struct Later {
         bool operator()(const std::pair<int, char>& a, const std::pair<int, char>& b) const {
             return a.first > b.first;

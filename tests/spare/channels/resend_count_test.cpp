@@ -4,7 +4,7 @@
 
 #include <vector>
 
-TEST(ResendCount, FollowsTheRoundTrips) {
+TEST(ResendCount, DependsOnRoundTripTimes) {
     const struct {
         const char* what;
         std::vector<uint32_t> pings;
@@ -25,7 +25,7 @@ TEST(ResendCount, FollowsTheRoundTrips) {
     }
 }
 
-TEST(ResendCount, StartsFromALinkTest) {
+TEST(ResendCount, FirstCountDependsOnLinkTest) {
     const struct {
         uint16_t packets;
         int count, max;

@@ -54,7 +54,7 @@ TEST_F(UdpChannelTest, SendsAPacketAsOftenAsAsked) {
     EXPECT_EQ(Next(), Packet(8, "one"));
 }
 
-TEST_F(UdpChannelTest, FindsThePacketsInWhateverComes) {
+TEST_F(UdpChannelTest, FindsPacketsInPartialAndInvalidData) {
     ExpectError("a packet cannot have the length");
     Connect();
     const std::string longPacket = Packet(2, std::string(30000, 'x'));
@@ -96,7 +96,7 @@ TEST_F(UdpChannelTest, GivesUpAfterTenWrongAnswers) {
     EXPECT_FALSE(server.Receive());
 }
 
-TEST_F(UdpChannelTest, HearsNobodyButTheServer) {
+TEST_F(UdpChannelTest, IgnoresOtherSendersThanTheServer) {
     EXPECT_EQ(Next(), kRequest);
     UdpSocket stranger;
     stranger.from = server.from;

@@ -18,7 +18,7 @@ struct GameCommands : GameTest {
     }
 };
 
-TEST_F(GameCommands, ExistOnlyOnceTheirStageIsReached) {
+TEST_F(GameCommands, AreRegisteredAtTheLoginAndInTheLobby) {
     const auto showNonsense = [] { Send<ShowReceiveItemsWindowCommand>(5); };  // throws if it runs
     EXPECT_NO_THROW(Send<LobbyInitCommand>());                                 // there is no session to send to
     EXPECT_NO_THROW(showNonsense());
@@ -30,7 +30,7 @@ TEST_F(GameCommands, ExistOnlyOnceTheirStageIsReached) {
     EXPECT_THROW(showNonsense(), std::bad_any_cast);
 }
 
-TEST_F(GameCommands, AnybodyMayShowWhatWasReceived) {
+TEST_F(GameCommands, ShowReceiveItemsCommandOpensTheClaimWindow) {
     Board();
     MyFacade::GetInstance().RegisterCommand<ShowReceiveItemsWindowCommand>();
     const auto showsCards = [](std::any body, const char* type) {

@@ -10,7 +10,7 @@
 
 namespace {
 
-TEST(Export, BoxesWithTheirPlaceInTheScene) {
+TEST(Export, BoxCollidersOfAScene) {
     const TestFolder folder;
     SceneObject::Create("sea");
     SceneObject& quay = SceneObject::Create("quay");
@@ -29,7 +29,7 @@ TEST(Export, BoxesWithTheirPlaceInTheScene) {
     EXPECT_FALSE(ReadFile(folder.path / "0.txt"));
 }
 
-TEST(Export, RoundShapesAndTheGround) {
+TEST(Export, RoundCollidersAndTerrain) {
     const TestFolder folder;
     SceneObject& hill = SceneObject::Create("big_terrain");
     hill.SetPosition({0, 0, 5});
@@ -59,7 +59,7 @@ struct Gun {
     FIELDS(Name, Range, Muzzle)
 };
 
-TEST(Export, RecordsWithTheFieldsThatAreAskedFor) {
+TEST(Export, RecordsWithTheRequestedFields) {
     const TestFolder folder;
     DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Name"});
     EXPECT_EQ(ReadFile(folder.path / "guns.cfg"), "Gun {\r\n    Name:\"abc\"\r\n}\r\n");

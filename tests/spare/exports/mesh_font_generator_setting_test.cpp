@@ -5,7 +5,7 @@
 #include "engine/asset_types.h"
 #include "engine/text_source.h"
 
-TEST(MeshFontGeneratorSetting, AnAtlasIsAskedForByTheSumOfItsLanguages) {
+TEST(MeshFontGeneratorSetting, LanguagesAreReadAsASumOfFlags) {
     AddAssetTypes();
     const auto source = std::make_shared<TextSource>();
     Assets::Instance().Open(source);

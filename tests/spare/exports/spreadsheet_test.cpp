@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(Spreadsheet, CellsBecomeWhatTheyAreAskedFor) {
+TEST(Spreadsheet, CellsAreConvertedToTheRequestedType) {
     EXPECT_EQ(ExcelDataValue(" 12 ").To<int>(), 12);
     EXPECT_EQ(ExcelDataValue("").To<float>(), 0);
     EXPECT_TRUE(ExcelDataValue("True").To<bool>());
@@ -54,7 +54,7 @@ TEST(Spreadsheet, IsWrittenAndReadAsAWorkbook) {
 }
 
 // Written as by other programs: a separate list of texts, some with several formats, plain numbers, and no empty cells.
-TEST(Spreadsheet, OfOtherProgramsIsRead) {
+TEST(Spreadsheet, FilesOfOtherProgramsCanBeRead) {
     const TestFolder folder;
     const auto file = folder.path / "ships.xlsx";
     const std::vector<std::pair<const char*, std::string>> parts = {

@@ -12,7 +12,7 @@ int64_t Owned(int item) { return Service<UniversalBagService>().Data().GetItemAm
 
 }  // namespace
 
-TEST_F(BagWindowProxyTest, APackShowsWhatWasGainedAndWarnsOfWhatIsLost) {
+TEST_F(BagWindowProxyTest, OpeningAPackShowsGainsAndWarnsOfLosses) {
     EnterGame("admiral");
     BagWindowProxy bag("bag");
     bag.Init();

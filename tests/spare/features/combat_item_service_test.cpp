@@ -3,7 +3,9 @@
 #include "services/owner_test.h"
 #include "services/service_manager.h"
 
-TEST_F(OwnerTest, CarriesNoMoreIntoBattleThanHeHasAndMay) {
+using CombatItemServiceTest = OwnerTest;
+
+TEST_F(CombatItemServiceTest, CarriedAmountsAreLimitedByStockAndItemLimit) {
     Enter("admiral");
     CombatItemService loadout;
     loadout.LoadCombatItemConfig(protocol::BattleModeCampaign);

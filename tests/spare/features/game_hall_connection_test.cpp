@@ -2,7 +2,9 @@
 
 #include "game_fixture.h"
 
-TEST_F(GameTest, TheHallGetsItsKeyAndTheLogDoesNot) {
+using GameHallConnectionTest = GameTest;
+
+TEST_F(GameHallConnectionTest, TheKeyIsSentToTheHallButNotLogged) {
     struct Socket : HallSocket {
         bool IsOpen() const override { return isOpen; }
         void Open() override { isOpen = true; }

@@ -3,7 +3,9 @@
 #include "sandbox/books/level.h"
 #include "services/owner_test.h"
 
-TEST_F(OwnerTest, ALockedButtonPassesNoClicksOn) {
+using LobbyButtonControllerBaseTest = OwnerTest;
+
+TEST_F(LobbyButtonControllerBaseTest, ALockedButtonIgnoresClicks) {
     struct Counter : LobbyButtonControllerBase {
         using LobbyButtonControllerBase::LobbyButtonControllerBase;
         void OnButtonClick() override { ++clicks; }

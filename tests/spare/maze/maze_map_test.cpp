@@ -64,7 +64,7 @@ TEST_F(MazeMap, TheShipSailsToTheNextCellAndJumpsToOthers) {
     EXPECT_EQ(Ship().Position(), Vector3(-6, 0, 30));
 }
 
-TEST_F(MazeMap, ATapFindsTheCellAndWhatWasAskedEarlyIsDoneWhenItsModelComes) {
+TEST_F(MazeMap, ATapReportsItsCellAndEarlyChangesApplyAfterLoading) {
     std::vector<int> taps;
     const Tracked listener;
     map->OnGridClick = Guard(&listener, [&](int cell) { taps.push_back(cell); });

@@ -24,7 +24,7 @@ struct MazeProxyTest : OwnerTest {
 };
 
 // The player is at (1, 1) of four rows. Row 3 contains a fleet and a market.
-TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
+TEST_F(MazeProxyTest, TheMapShowsNearbyFleetsShopsAndTheBoss) {
     MazeInfo info;
     MazeFloorInfo& floor = *info.mutable_floor_info();
     floor.set_floor(1);
@@ -64,7 +64,7 @@ TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
     }
 }
 
-TEST_F(MazeProxyTest, TheExchangeShopIsSortedAndWaitsWithNewOffersUntilItIsSeen) {
+TEST_F(MazeProxyTest, TheExchangeShopListsSortedOffersOnceItIsOpen) {
     int lists = 0;
     const Tracked listener;
     const auto hosted = Hosted<MazeExchangeShopWindowProxy>();

@@ -64,7 +64,7 @@ TEST_F(MazeTest, OnlyCellsOneStepAheadCanBeChosen) {
     EXPECT_FALSE(maze.IsPlayerAvaSelectCell(Cell(3, 3)));
 }
 
-TEST_F(MazeTest, DamageGoesFromCellToCell) {
+TEST_F(MazeTest, HealingCellsHealAndRevivalRaisesSunkShips) {
     CellEventHealInfo heal;
     heal.set_heal_hp_percent(0.7f);
     AddCell(Cell(1, 1), MevtHeal, heal);
@@ -81,7 +81,7 @@ TEST_F(MazeTest, DamageGoesFromCellToCell) {
     EXPECT_EQ(HpOf(2), 1);
 }
 
-TEST_F(MazeTest, AWonCellStaysOpenWhileModulesAreToBeChosen) {
+TEST_F(MazeTest, AWonCellIsFinishedOnceAModuleIsChosen) {
     CellEventNpcInfo fleet;
     *fleet.add_npc_teams()->mutable_ship() = Ship(50, 302);
     fleet.mutable_npc_teams(0)->set_left_hp_percent(0.25f);
@@ -166,7 +166,7 @@ TEST_F(MazeTest, TheLastCellIsThePortalAndOnTheLastFloorTheEnd) {
     }
 }
 
-TEST_F(MazeTest, ARefreshThatIsDueIsToldOnceAndWhoWaitsIsCalledWithTheNewMaze) {
+TEST_F(MazeTest, ADueRefreshIsReportedOnceAndCallsBackWithTheNewMaze) {
     int ends = 0, calls = 0;
     const Tracked listener;
     maze.OnMazeRefreshTimeEnd.Add(&listener, [&] { ++ends; });

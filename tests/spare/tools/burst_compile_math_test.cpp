@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(BurstCompileMath, TurnsAsTheEngineDoesAndClampsNaN) {
+TEST(BurstCompileMath, RotatesLikeTheEngineAndClampsNaN) {
     const Quaternion turn = FromEuler({20, 70, -35});
     const Vector3 way(1, 2, 3);
     EXPECT_LT(glm::distance(BurstCompileMath::mul(turn, way), turn * way), 1e-5);

@@ -40,7 +40,7 @@ TEST(FixedListOnStack, TakesTenAtMost) {
     }
 }
 
-TEST(WeakReferenceObject, LetsGoWithTheLastUserOrByForce) {
+TEST(WeakReferenceObject, ReleasesItsObjectWithTheLastUserOrByForce) {
     for (const bool byForce : {false, true}) {
         auto object = std::make_shared<int>(7);
         const std::weak_ptr<int> watched = object;
@@ -55,7 +55,7 @@ TEST(WeakReferenceObject, LetsGoWithTheLastUserOrByForce) {
     EXPECT_THROW(WeakReferenceObject<int>(nullptr), std::invalid_argument);
 }
 
-TEST(HotfixRecyclableQueue, HandsOutWhatHasWaitedLongest) {
+TEST(HotfixRecyclableQueue, ReusesTheOldestObjectFirst) {
     std::string cleared;
     HotfixRecyclableQueue<char> queue(Unguarded([&](char& object) { cleared += object; }));
     for (const char object : {'x', 'y', 'z'}) queue.RecycleObject(std::make_unique<char>(object));

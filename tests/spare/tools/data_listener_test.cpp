@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(DataListener, KeepsValuesUntilSomebodyListens) {
+TEST(DataListener, KeepsValuesUntilAListenerIsAdded) {
     std::string heard;
     const auto listener = [&](const char* name) {
         return DataListenerService::Listener(Unguarded([&heard, name](const std::any& value) {

@@ -19,7 +19,7 @@ protected:
     }
 };
 
-TEST_F(Gyro, ATiltStartsHarderThanItGoesOn) {
+TEST_F(Gyro, ATiltMustBeStrongerToStartThanToContinue) {
     Gyroscope::Instance().gravity = {0, 0, -1};
     const GyroManager::Axis& axis = GyroManager::Instance().Landscape;
     GyroManager::Instance().SetGyroEnable(true);
@@ -82,7 +82,7 @@ TEST(SmoothValue, MovesAtItsSpeed) {
     DestroySingletons();
 }
 
-TEST(SmoothValue, IsCombinedByItsTarget) {
+TEST(SmoothValue, ArithmeticUsesTheTargetValues) {
     SmoothValue ten(3, 2), four(0, 1);
     ten.SetTargetValue(10);
     four.SetTargetValue(4);

@@ -4,7 +4,9 @@
 #include "framework/assets/bundled_asset.h"
 #include "framework/assets/packed_content.h"
 
-TEST_F(PackedContent, OfAnInstanceStaysForAsLongAsItIsThere) {
+using InstantiateObjectTest = PackedContent;
+
+TEST_F(InstantiateObjectTest, AnAssetStaysLoadedWhileItsInstanceExists) {
     Write("Prefab/Weapons/Gun.prefab", "object \"Gun\" { position = (1, 2, 3) }");
     Write("Prefab/Weapons/Broken.prefab", "object {");
     Pack(1, "readonly");

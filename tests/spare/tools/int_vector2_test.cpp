@@ -15,7 +15,7 @@ TEST(IntVector2, Arithmetic) {
     EXPECT_EQ(IntVector2(3, -1).ToString(), "IntVector2(3, -1)");
 }
 
-TEST(IntRect, HoldsItsLowerEdges) {
+TEST(IntRect, ExcludesItsUpperEdges) {
     const IntRect rect = IntRect::FromSize(0, 0, 4, 3);
     EXPECT_EQ(rect.Center(), IntVector2(2, 1));
     EXPECT_TRUE(rect.Contains({3, 2}));

@@ -2,7 +2,9 @@
 
 #include "net/network_test.h"
 
-TEST_F(NetworkTest, TheThreadsOfAConnectionCanBeLookedAt) {
+using NetworkDebuggerTest = NetworkTest;
+
+TEST_F(NetworkDebuggerTest, ListsTheThreadsOfAConnection) {
     Connect();
     const std::string server = "127.0.0.1:" + std::to_string(sandbox.Port());
     const auto threads = NetworkDebugger::WorkerThreadList();

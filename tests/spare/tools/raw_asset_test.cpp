@@ -25,7 +25,7 @@ struct RawAssets : PackedContent {
     }
 };
 
-TEST_F(RawAssets, AreWholeFilesOfTheirOwn) {
+TEST_F(RawAssets, AnUpdateReplacesTheCachedFile) {
     EXPECT_EQ(Load(), "old");
     const auto update = std::make_shared<UpdateVersions>(std::vector<std::string>{"Res"});
     update->Start();
@@ -40,7 +40,7 @@ TEST_F(RawAssets, AreWholeFilesOfTheirOwn) {
     EXPECT_EQ(unknown->error, "File not found.");
 }
 
-TEST_F(RawAssets, ComeOutOfABiggerFileToo) {
+TEST_F(RawAssets, CanBePartOfALargerFile) {
     const auto info = Versions::Instance().GetBundle("Assets/InnerResources/Texts/News.txt");
     const auto bundles = folder.path / "readonly/Bundles";
     WriteFile(bundles / "data.bin", "before" + *ReadFile(bundles / info->nameWithAppendHash) + "behind");
@@ -52,7 +52,7 @@ TEST_F(RawAssets, ComeOutOfABiggerFileToo) {
     EXPECT_EQ(Load(), "old");
 }
 
-TEST(PackagedFile, IsCopiedOnceAndOutOfAnArchiveToo) {
+TEST(PackagedFile, IsCopiedOnceAlsoFromAnArchive) {
     const TestFolder folder;
     const std::string archive = folder.path / "game.APK";
     zip_t* zip = zip_open(archive.c_str(), ZIP_CREATE, nullptr);

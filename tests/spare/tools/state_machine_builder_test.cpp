@@ -10,7 +10,7 @@ struct Shot : HotFixEventArgs {
     int damage = 0;
 };
 
-TEST(StateMachineBuilder, WritesAMachineAsATree) {
+TEST(StateMachineBuilder, BuildsAWorkingStateMachine) {
     const std::unique_ptr<State> machine =
         StateMachineBuilder()
             .State("Aim")

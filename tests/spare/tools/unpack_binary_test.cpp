@@ -47,7 +47,7 @@ TEST_F(Unpack, WritesTheFilesOfAnArchive) {
     EXPECT_FALSE(std::filesystem::exists(folder.path / "archive"));
 }
 
-TEST_F(Unpack, LeavesTheDiskToTheGame) {
+TEST_F(Unpack, RespectsTheBandwidthLimit) {
     const auto timeOf = [&](int64_t bandwidth) {
         UnpackBinary::MaxBandwidth = bandwidth;
         std::filesystem::remove(folder.path / "writable/Bundles/big");
@@ -60,7 +60,7 @@ TEST_F(Unpack, LeavesTheDiskToTheGame) {
     UnpackBinary::MaxBandwidth = 10 << 20;
 }
 
-TEST_F(Unpack, RefusesWhatIsWrong) {
+TEST_F(Unpack, RefusesDamagedOrIncompleteArchives) {
     EXPECT_EQ(UnpackNow(Record(known->name, known->nameWithAppendHash, "other")), "manifestBundle.size != size");
     EXPECT_EQ(
         UnpackNow(Record(known->name, known->nameWithAppendHash, std::string(static_cast<size_t>(known->size), 'x'))),

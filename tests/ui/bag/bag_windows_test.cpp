@@ -32,7 +32,7 @@ struct BagWindows : GameTest {
     static int64_t Owned(int item) { return Service<UniversalBagService>().Data().GetItemAmount(item); }
 };
 
-TEST_F(BagWindows, ALackOfOrdersLeadsToTheSupplyThatIsMeantForIt) {
+TEST_F(BagWindows, MissingOrdersAreSuppliedFromTheTemporaryBag) {
     temp_bag_raw::GetData(6)->count_down = 3600;  // single orders that expire before the admiral's pack
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {50, 7}); });
     Step();
@@ -59,20 +59,20 @@ TEST_F(BagWindows, BuyingTwiceInOneFramePaysOnce) {
     EXPECT_EQ(Owned(1), 2475);
 }
 
-TEST_F(BagWindows, TheLastPriceOfBerthsHoldsForAllFurtherOnes) {
+TEST_F(BagWindows, FurtherBerthsCostTheLastListedPrice) {
     Service<ShipBagService>().BuySlotTimes = 17;
     Show<UIBuyShipWindow>();
     Do("expect Buy_UseSliver/Text_Amount reads \"25,000\" \n expect Buy_UseGold/Text_Amount reads \"250\"");
 }
 
-TEST_F(BagWindows, BerthsThatHeCannotPayLeadToWhatHeLacks) {
+TEST_F(BagWindows, AnUnaffordableBerthShowsTheMissingGold) {
     sandbox.Do([&] { sandbox::Pay(*sandbox.FindPlayer("admiral"), {{1, 2490}}, protocol::IcsGm); });
     Show<UIBuyShipWindow>();
     Do("tap Buy_UseGold \n see \"Missing: Gold x40\" \n tap LackItem_Main_Transition/Button_Cancel \n see Buy_UseGold");
     EXPECT_EQ(Owned(1), 10);
 }
 
-TEST_F(BagWindows, ACostLeadsToItsRecipe) {
+TEST_F(BagWindows, AMergeableCostItemOpensItsRecipe) {
     item_merge_info_raw::GetData(13)->row = 5;  // leaves a gap in the grid
     ui::Component& board = Board();
     auto* cell = ui::CreateAs<common::UI_Button_Item_S_add>(common::UI_Button_Item_S_add::kUrl);
@@ -88,7 +88,7 @@ TEST_F(BagWindows, ACostLeadsToItsRecipe) {
     Shot("bag_merge_crests");
 }
 
-TEST_F(BagWindows, TheBestBoxOfASeasonIsForTheFirstFew) {
+TEST_F(BagWindows, TheSeasonBoxDependsOnScoreAndRank) {
     UIOpenBoxWindow* window = Show<UIOpenBoxWindow>();
     auto& shown = *window->GetComponent<lobby::UI_OpenBox_Main>();
     const int last = SystemConfig::PvpRankMemberNum;
@@ -129,7 +129,7 @@ TEST_F(BagWindows, TheBestBoxOfASeasonIsForTheFirstFew) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(BagWindows, BoxesOfBossesAndFragmentsHoldWhatTheTablesKnow) {
+TEST_F(BagWindows, RewardBoxesOmitUnknownItems) {
     UIOpenBoxWindow* window = Show<UIOpenBoxWindow>();
     protocol::FleetBossRewardAckMsg award;
     award.set_boss_reward_cfg_id(12);
@@ -148,7 +148,7 @@ TEST_F(BagWindows, BoxesOfBossesAndFragmentsHoldWhatTheTablesKnow) {
     Shot("bag_fragments");
 }
 
-TEST_F(BagWindows, APotionTellsTheStockOfItsKind) {
+TEST_F(BagWindows, PotionTipsShowTheStock) {
     UIPotionTipsWindow* window = Show<UIPotionTipsWindow>();
     window->SetItemData(std::make_shared<UniversalItemData>(22, 1));
     Do("see LOC_POTION_STOCK_NONE");
@@ -157,7 +157,7 @@ TEST_F(BagWindows, APotionTellsTheStockOfItsKind) {
     Shot("bag_potion");
 }
 
-TEST_F(BagWindows, OnlyALostBattleFillsTheBanner) {
+TEST_F(BagWindows, TheAdviceBannerIgnoresOtherEventsThanDefeats) {
     UIStrengthenTipsWindow* window = Show<UIStrengthenTipsWindow>();
     const auto ship = Service<ShipBagService>().GetAllShip().front();
     window->SetData(TipsEvent{TipsEventType::BATTLE_FAILED, StrengthenTipsData{ship, false}});

@@ -90,7 +90,7 @@ struct BattleHud : GameTest {
     battle::UI_Battle_MainUI* hud = nullptr;
 };
 
-TEST_F(BattleHud, ABarShowsHullShieldAndBlocksAndDrainsBehindAHit) {
+TEST_F(BattleHud, AShipBarShowsHullShieldAndRecentDamage) {
     Fight();
     const battle::UI_ShipBar& bar = BarOf(Foe());
     for (const auto& [hull, marks] : {std::pair(1000.f, 4), {2450.f, 6}, {10'000.f, 15}}) {
@@ -123,7 +123,7 @@ TEST_F(BattleHud, ABarShowsHullShieldAndBlocksAndDrainsBehindAHit) {
     EXPECT_EQ(bar.m_HpLimit->Width(), 56);
 }
 
-TEST_F(BattleHud, ARecycledBarKeepsNeitherTheDrainNorTheBuffsOfItsLastShip) {
+TEST_F(BattleHud, ARecycledShipBarShowsNothingOfTheLastShip) {
     Fight();
     ShipObject &last = Foe(0), &next = Foe(1);
     const battle::UI_ShipBar& bar = BarOf(last);
@@ -148,7 +148,7 @@ TEST_F(BattleHud, ARecycledBarKeepsNeitherTheDrainNorTheBuffsOfItsLastShip) {
     EXPECT_EQ(bar.m_List_buff->ChildCount(), 0);
 }
 
-TEST_F(BattleHud, TextsOfOneShipComeHalfASecondApartAndAreUsedAgain) {
+TEST_F(BattleHud, DamageTextsOfAShipAppearHalfASecondApart) {
     Fight();
     const auto burst = [&] {
         Report(Foe(0), 1200, {.SkillState = BattleSkillStateOnTarget::Weak, .IsHit = true});
@@ -180,7 +180,7 @@ TEST_F(BattleHud, TextsOfOneShipComeHalfASecondApartAndAreUsedAgain) {
     EXPECT_EQ(TextsOver(Foe(0)), (Words{"Resisted", "Hindrance blocked"}));
 }
 
-TEST_F(BattleHud, TheTotalRunsUpCountsHitsByWeaponAndStartsOverWithTheNextAction) {
+TEST_F(BattleHud, TheDamageTotalCountsHitsByWeaponAndRestartsWithEachAction) {
     Fight();
     const battle::UI_TotalDamage& total = *hud->m_PlayerTotalDamage;
     for (int i = 0; i < 3; ++i) Report(Foe(), 500, {.AttackType = AttackType::AtGun, .IsHit = true});
@@ -205,7 +205,7 @@ TEST_F(BattleHud, TheTotalRunsUpCountsHitsByWeaponAndStartsOverWithTheNextAction
     EXPECT_FALSE(total.Visible());
 }
 
-TEST_F(BattleHud, ATotalWaitsUnseenWhileABarIsInItsPlace) {
+TEST_F(BattleHud, TheDamageTotalIsHiddenWhileAShipBarIsInItsPlace) {
     Fight();
     battle::UI_TotalDamage& total = *hud->m_PlayerTotalDamage;
     const Vector2 corner = total.Position();
@@ -218,7 +218,7 @@ TEST_F(BattleHud, ATotalWaitsUnseenWhileABarIsInItsPlace) {
     EXPECT_EQ(total.m_All->Alpha(), 1);
 }
 
-TEST_F(BattleHud, OnlyASkillThatIsReadyCanBeChosenAndATapOnAMarkedShipUsesIt) {
+TEST_F(BattleHud, OnlyReadySkillsCanBeChosenAndUsedOnMarkedShips) {
     Fight();
     UIBattleSkillPanel& panel = window->SkillPanel();
     const auto chosen = [] { return Own().SkillManager().CurrentSelectedSkill(); };
@@ -255,7 +255,7 @@ TEST_F(BattleHud, OnlyASkillThatIsReadyCanBeChosenAndATapOnAMarkedShipUsesIt) {
     EXPECT_FALSE(PinOf(Foe(1)).Visible());
 }
 
-TEST_F(BattleHud, ThePauseStopsTheClockAndGivesBackTheSpeed) {
+TEST_F(BattleHud, ThePauseStopsTheClockAndKeepsTheSpeed) {
     Fight();
     Do("tap Btn_Speed \n expect Btn_Speed reads \"x2\" \n tap Btn_PauseGame \n see LOC_BATTLE_STAR_3");
     const std::string clock = hud->m_Timer_Round->m_roundtime->GetText();
@@ -288,7 +288,7 @@ TEST_F(BattleHud, TheBackKeyPausesOnlyWhileThePauseButtonIsThere) {
     EXPECT_TRUE(window->Visible());
 }
 
-TEST_F(BattleHud, SpeedAndAutoBattleOnlyTellWhenTheyOpenWhileTheyAreLocked) {
+TEST_F(BattleHud, LockedSpeedAndAutoBattleButtonsOnlySayWhenTheyUnlock) {
     beforeTheBattle = [](BattleInfoBase&) { Service<SystemUnlockService>().ClearOnLogout(); };
     Fight();
     Do("quickly tap Btn_Speed \n quickly see LOC_SPECIAL_ACTION_UNLOCK_TIPS");
@@ -297,7 +297,7 @@ TEST_F(BattleHud, SpeedAndAutoBattleOnlyTellWhenTheyOpenWhileTheyAreLocked) {
     EXPECT_FALSE(GamePlay().AutoPlayEnabled());
 }
 
-TEST_F(BattleHud, ASummonedShipHasAShortBarThatNoOtherShipGets) {
+TEST_F(BattleHud, ASummonedShipHasItsOwnShortBar) {
     Fight();
     const auto* summoned = battle_npc_raw::GetFirstDataIf([](const auto& npc) { return npc.IsSummonShip(); });
     ASSERT_TRUE(summoned);
@@ -317,7 +317,7 @@ TEST_F(BattleHud, ASummonedShipHasAShortBarThatNoOtherShipGets) {
     EXPECT_EQ(&BarOf(Foe(1)), &full);
 }
 
-TEST_F(BattleHud, TheListOfFleetsFollowsBuffsAndLossesAndHoldsTheCamera) {
+TEST_F(BattleHud, TheFleetListShowsBuffsAndSunkShips) {
     Fight();
     Do("tap Btn_I \n see Battle_Info_Main \n expect no LOC_BATTLE_SUNK");
     EXPECT_FALSE(stage->isFree);
@@ -331,7 +331,7 @@ TEST_F(BattleHud, TheListOfFleetsFollowsBuffsAndLossesAndHoldsTheCamera) {
     EXPECT_TRUE(stage->isFree);
 }
 
-TEST_F(BattleHud, ABossHasTheLargeBarWhichAFleetBossNeverSeemsToLose) {
+TEST_F(BattleHud, TheBossBarIsNeverEmptyWhileTheBossLives) {
     Fight();
     const auto isBoss = [](const battle_npc_raw& npc) {
         return CampaignEnemyShipInfo{&npc}.ClassType() == EnemyClass::Boss;
@@ -358,7 +358,7 @@ TEST_F(BattleHud, ABossHasTheLargeBarWhichAFleetBossNeverSeemsToLose) {
     Do("expect no Boss_Bar \n expect no ShipSkillTips_Battle");
 }
 
-TEST_F(BattleHud, AuraCardsAreThoseThatWorkFromTheirShipsPlace) {
+TEST_F(BattleHud, TheBattleIntroOnlyShowsActiveAuras) {
     Fight(3101, {103, 105});  // each has an aura as the flagship
     auto& root = *window->GetComponent<battle::UI_Battle_Cutscene_UI>();
     BattleEntryCutsceneUI entry(root);
@@ -368,7 +368,7 @@ TEST_F(BattleHud, AuraCardsAreThoseThatWorkFromTheirShipsPlace) {
     EXPECT_EQ(card.GetChild("ShipName")->GetText(), Own().Data().LocShipName());
 }
 
-TEST_F(BattleHud, TheLoadingTipFollowsADownloadAndGoesOnFromFourFifths) {
+TEST_F(BattleHud, TheLoadingScreenShowsADownloadAndContinuesAt80Percent) {
     EnterGame("admiral");
     UILoadingTipsWindow* tips = nullptr;
     UILoadingTipsWindow::PreLoadOnShow(Unguarded([&](UILoadingTipsWindow* shown) { tips = shown; }));
@@ -383,7 +383,7 @@ TEST_F(BattleHud, TheLoadingTipFollowsADownloadAndGoesOnFromFourFifths) {
     Do("see \"80%\" \n expect no FileNum");
 }
 
-TEST_F(BattleHud, ThePlainLoadingScreenHasAllItsPictures) {
+TEST_F(BattleHud, TheBattleLoadingScreenVariesBetweenThreePictures) {
     Random::Instance().Seed(1);
     std::set<std::string> pictures;
     for (int time = 0; time < 12; ++time) {

@@ -25,7 +25,7 @@ struct TextPlaces : UiTest {
     std::vector<BattleTextPlaces::Text> texts;
 };
 
-TEST_F(TextPlaces, ANewTextStandsBesideBarsAndOlderTextsAndOnTheScreen) {
+TEST_F(TextPlaces, ANewTextCoversNeitherBarsNorOlderTexts) {
     const Rect bar{380, 270, 180, 60};
     const ui::Object* first = AddText(400, 335, bar);
     places.Update(texts, {bar}, {});
@@ -48,7 +48,7 @@ TEST_F(TextPlaces, ATextStandsNearerToItsOwnShipsBarThanToAnother) {
     EXPECT_EQ(PlaceOf(second), (Rect{430, 160, 120, 40}));  // and not below the other bar
 }
 
-TEST_F(TextPlaces, ABarThatComesPushesATextAlongWhichStaysThereUntilTheCameraFlies) {
+TEST_F(TextPlaces, AMovingBarPushesATextAside) {
     const Rect own{380, 235, 180, 60};
     const ui::Object* text = AddText(400, 300, own);
     float last = 400;

@@ -39,7 +39,7 @@ struct AssetsLoadingWindows : GameTest {
     AssetsLoadingService& service = StartService();
 };
 
-TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
+TEST_F(AssetsLoadingWindows, TheRewardCanBeClaimedAfterAllDownloads) {
     AllowErrorsOfBrokenLines();       // the lobby server ends first
     ExpectError("ResDownload.webp");  // there is no server for pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
@@ -80,7 +80,7 @@ TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
     EXPECT_FALSE(IsOpen<UIAssetsLoadingPopWindow>());
 }
 
-TEST_F(AssetsLoadingWindows, TheWayOfOneShipIsSeenWhileItLasts) {
+TEST_F(AssetsLoadingWindows, TheSmallProgressWindowClosesAfterTheDownload) {
     auto* window = Show<UIAssetsLoadingMiniWindow>();
     ASSERT_TRUE(window);
     window->InitProgress({100, 300, 1, 4});

@@ -8,7 +8,7 @@
 
 using BundledPictures = GameTest;
 
-TEST_F(BundledPictures, ComeFromTheGameOrFromTheHostOfTheRemoteOnes) {
+TEST_F(BundledPictures, AreLoadedFromTheGameOrTheImageServer) {
     ExpectError("There is no picture news/regatta.png");
     TestServer server;
     const auto png = std::make_shared<Image>(30, 20)->ToPng();

@@ -65,7 +65,7 @@ TEST_F(ItemButtons, EveryItemHasItsPictures) {
     }
 }
 
-TEST_F(ItemButtons, ShowWhatTheItemIs) {
+TEST_F(ItemButtons, ShowAmountsStarsAndLevels) {
     EXPECT_EQ(Amount(Add(2, 9'999)), "9,999");
     EXPECT_EQ(Amount(Add(1, 10'000)), "10K");
     EXPECT_EQ(Amount(Add(2, 10'000'000)), "10M");
@@ -132,7 +132,7 @@ TEST_F(ItemButtons, ACrewShowsTheShipThatItServesOn) {
     EXPECT_EQ(crew->m_ShipPosterLoader->GetUrl(), ship->IconPath());
 }
 
-TEST_F(ItemButtons, ADefenceTeamHasNoGaps) {
+TEST_F(ItemButtons, ADefenceTeamIsListedWithoutEmptySlots) {
     ui::Component& board = Board();
     auto* list = ui::Make<ui::List>();
     list->itemUrl = CommonItemData::CreateCommonItemData(1103, 1)->CommonItemViewUrl();
@@ -157,7 +157,7 @@ TEST_F(ItemButtons, ADefenceTeamHasNoGaps) {
     Shot("defence_team");
 }
 
-TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
+TEST_F(ItemButtons, ATapShowsATipAboutTheItem) {
     const auto notice = [] { return UIWindowManager::Instance().GetWindow<UICommonItemBaseToast>(); };
     auto* left = dynamic_cast<common::UI_Button_Item_S*>(Add(102, 12'345));
     place = {900, 500};
@@ -226,7 +226,7 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_FALSE(notice()->Visible());
 }
 
-TEST_F(ItemButtons, NoticesTellWhatIsCertain) {
+TEST_F(ItemButtons, ItemTipsShowContentsAndAmounts) {
     place = {900, 500};
     const auto* target = dynamic_cast<ui::Object*>(Add(401));
     UICommonItemBaseToast::ShowFor(CommonItemData::CreateCommonItemData(401, 1), *target);

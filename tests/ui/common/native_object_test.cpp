@@ -16,7 +16,7 @@ using NativeObject = GameTest;
 
 const std::string kEffects = "Assets/InnerResources/Prefab/Effect/UIEffects/";
 
-TEST_F(NativeObject, IsTheLastOneAskedForAndEndsWithItsGraph) {
+TEST_F(NativeObject, TheLastRequestedObjectIsShownAndEndsWithItsGraph) {
     ExpectError("Nonsense.prefab");
     auto* graph = ui::Make<ui::Graph>();
     graph->SetSize(200, 200);

@@ -27,7 +27,7 @@ struct Notices : GameTest {
     }
 };
 
-TEST_F(Notices, OfMaintenanceCountDown) {
+TEST_F(Notices, AMaintenanceNoticeCountsDown) {
     protocol::MaintenanceInfo info;
     info.set_start_time(static_cast<uint32_t>(TimeManager::Instance().ServerSecondUtcTimestamp()) + 3'600 + 90);
     info.set_show_time(1);
@@ -41,7 +41,7 @@ TEST_F(Notices, OfMaintenanceCountDown) {
     Shot("maintenance");
 }
 
-TEST_F(Notices, TheSignOfAWeakNetworkStaysForAWhile) {
+TEST_F(Notices, TheWeakNetworkWarningStaysForSomeSeconds) {
     UIWifiWarningEffect::ShowWifiWarning();
     UIWifiWarningEffect::Instance().Initialize();
     EXPECT_FALSE(IsShown(UILayerOrder::MESSAGE_BOX));
@@ -61,7 +61,7 @@ TEST_F(Notices, TheSignOfAWeakNetworkStaysForAWhile) {
     EXPECT_FALSE(IsShown(UILayerOrder::MESSAGE_BOX));
 }
 
-TEST_F(Notices, ATouchLightsUp) {
+TEST_F(Notices, ATouchShowsALightEffect) {
     UITopFingerClickEffect::Instance().Initialize();
     ui::Touches& touches = ui::Touches::Instance();
     const auto touch = [&] {

@@ -96,7 +96,7 @@ TEST_F(PriceButtons, LetATapThroughWhenThePlayerCanPay) {
     EXPECT_EQ(refreshed, 1);
 }
 
-TEST_F(PriceButtons, HelpWithTheOneCostThatIsShort) {
+TEST_F(PriceButtons, ShowWhichOfTwoCostsIsMissing) {
     auto* button = Add<common::UI_Button_Combat>("Raise rank");
     auto* battle = Add<common::UI_Button_BattleWithValue>("");
     auto* plain = Add<common::UI_Button_ValueAndIcon>("");
@@ -120,7 +120,7 @@ TEST_F(PriceButtons, HelpWithTheOneCostThatIsShort) {
     Shot("price_buttons");
 }
 
-TEST_F(PriceButtons, KeepTheColourOfAPriceThatIsNotInTheBag) {
+TEST_F(PriceButtons, ATapDoesNotChangeTheColourOfNationWarEnergy) {
     auto* button = Add<common::UI_Button_BattleWithValue>("");
     int taps = 0;
     button->AddClickListener(Unguarded([&](ui::EventContext&) { ++taps; }));

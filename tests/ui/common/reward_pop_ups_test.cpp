@@ -16,7 +16,7 @@ struct RewardPopUps : GameTest {
     static constexpr int kSilver = 2, kShip = 1104, kCrew = 112033;
 };
 
-TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
+TEST_F(RewardPopUps, TheFirstTapShowsAllItemsAndTheSecondCloses) {
     int closed = 0;
     const auto ships = Item(kShip, 1);
     ships->Amount = 13;  // showing them takes longer than the window's fade
@@ -32,7 +32,7 @@ TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
     Do("expect GotItemList has 3 rows");
 }
 
-TEST_F(RewardPopUps, WhatARewardMayHoldHasNoAmounts) {
+TEST_F(RewardPopUps, PossibleRewardsAreListedWithoutAmounts) {
     auto* window = Show<UIRandomRewardWindow>();
     window->SetTitle("Gold league");
     window->SetTips("One of these");
@@ -44,7 +44,7 @@ TEST_F(RewardPopUps, WhatARewardMayHoldHasNoAmounts) {
     Do("tap Button_Close \n see no RandomReward_Panel");
 }
 
-TEST_F(RewardPopUps, ANewShipIsDescribedOnHerPageAndCanBeSkipped) {
+TEST_F(RewardPopUps, ThePresentationOfANewShipCanBeSkipped) {
     bool skipped = false;
     auto* window = Show<UIShipReceivedWindow>();
     window->SetShip(ShipItemData(ship_info_raw::GetData(102), false), Guard(this, [&] { skipped = true; }));

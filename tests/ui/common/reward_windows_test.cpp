@@ -61,7 +61,7 @@ TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
     EXPECT_FALSE(window());
 }
 
-TEST_F(RewardWindows, ThoseThatWaitGoWithTheScene) {
+TEST_F(RewardWindows, WaitingRewardsAreDroppedWithTheScene) {
     UIClaimItemsWindow::Show(Items({1}));
     UIClaimItemsWindow::Show(Items({1, 2}));
     Step();
@@ -75,7 +75,7 @@ TEST_F(RewardWindows, ThoseThatWaitGoWithTheScene) {
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>());
 }
 
-TEST_F(RewardWindows, TheClosingTapWaitsForTheSparksAndNotForTheCard) {
+TEST_F(RewardWindows, ATapClosesTheShipCardsOnlyAfterTheSparkEffect) {
     UIClaimShipsWindow::Show(Items({1101}));
     Step(1);
     const Ref<UIWindow> window = UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>();
@@ -117,7 +117,7 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>());
 }
 
-TEST_F(RewardWindows, CrewsTellWhenTheyWereSeen) {
+TEST_F(RewardWindows, ClosingTheCrewCardsCallsBack) {
     int closed = 0;
     UIClaimCrewsWindow::Show(Items({111022, 114066, 143033}), Unguarded([&](UIClaimCrewsWindow*) { ++closed; }));
     Step(5);

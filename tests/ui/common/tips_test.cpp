@@ -55,7 +55,7 @@ struct Tips : GameTest {
     }
 };
 
-TEST_F(Tips, OfASkillTellWhatItDoesAndWhatItsLevelsBring) {
+TEST_F(Tips, SkillTipClosesOnlyByATapBesideIt) {
     auto* window = Show<UICommonShipSkillTipsWindow>();
     ASSERT_TRUE(window);
     const auto skill = ShipSkillData::CreateShipSkillData(10102, 3, 0);
@@ -85,7 +85,7 @@ TEST_F(Tips, OfASkillTellWhatItDoesAndWhatItsLevelsBring) {
     Shot("aura_tips");
 }
 
-TEST_F(Tips, OfASkillKnowItsPace) {
+TEST_F(Tips, SkillTipShowsTheCooldownOfItsLevel) {
     skill_info_raw row = *skill_info_raw::GetData(10102);
     row.CD_turns = 3;
     row.skill_uprade = {3, 1, 3};  // upgrade 3 reduces it by one turn
@@ -99,7 +99,7 @@ TEST_F(Tips, OfASkillKnowItsPace) {
     EXPECT_EQ(BuffsOfSkillParts({101022, 0, 101022}).size(), 1u);
 }
 
-TEST_F(Tips, InBattleStayAboveThePlayersButtons) {
+TEST_F(Tips, BattleSkillTipsStayAboveTheButtons) {
     UIABPackage::Instance().AddPackage("Common", {});
     Step();
     auto* component = ui::CreateAs<common::UI_ShipSkillTips_Battle>(common::UI_ShipSkillTips_Battle::kUrl);
@@ -119,7 +119,7 @@ TEST_F(Tips, InBattleStayAboveThePlayersButtons) {
     EXPECT_EQ(component->Y() + component->m_List->Y() + component->m_List->Height(), 1080 - 192);
 }
 
-TEST_F(Tips, OfAnItemStandBesideIt) {
+TEST_F(Tips, ItemTipsAppearBesideTheItem) {
     const auto energy = std::make_shared<UniversalItemData>(102, 5);
     const ui::Object* corner = AddTarget(0, 20);
     const ui::Object* lower = AddTarget(900, 900);
@@ -155,7 +155,7 @@ TEST_F(Tips, OfAnItemStandBesideIt) {
     Shot("description_tip");
 }
 
-TEST_F(Tips, TellWhatIsMissing) {
+TEST_F(Tips, TheMissingItemTipShowsTheAmount) {
     auto* window = Show<UILackItemWindow>();
     auto* main = window->GetComponent<common::UI_LackItem_Main_Transition>()->m_LackItem_Main;
     window->SetItem(UniversalItemData(2, 1));
@@ -167,7 +167,7 @@ TEST_F(Tips, TellWhatIsMissing) {
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UILackItemWindow>());
 }
 
-TEST_F(Tips, OfferAnItemForSale) {
+TEST_F(Tips, AnItemCanBeBoughtFromItsTip) {
     auto* window = Show<UIItemBuyTipsWindow>();
     auto* main = window->GetComponent<common::UI_ItemBuyTips_Main_Transition>()->m_ItemBuyTips_Main;
     const auto amount = [&] { return main->m_Button_Item_S->m_text_num->GetText(); };

@@ -43,7 +43,7 @@ struct UnlockButtons : GameTest {
     common::UI_Button_Common* button;
 };
 
-TEST_F(UnlockButtons, TellWhatIsMissingUntilTheFunctionIsThere) {
+TEST_F(UnlockButtons, AreGreyAndShowTheRequiredLevelUntilUnlocked) {
     UnlockButtonController forge(protocol::SysForge, button);
     EXPECT_FALSE(forge.IsUnlock());
     EXPECT_TRUE(button->Grayed());
@@ -53,14 +53,14 @@ TEST_F(UnlockButtons, TellWhatIsMissingUntilTheFunctionIsThere) {
     EXPECT_EQ(TapAndReadToast(), "");
 }
 
-TEST_F(UnlockButtons, HideWhatNobodyShouldKnowYet) {
+TEST_F(UnlockButtons, CanBeHiddenUntilUnlocked) {
     UnlockButtonController tips(protocol::SysPopTips, button);
     EXPECT_FALSE(button->Visible());
     Unlock(protocol::SysPopTips);
     EXPECT_TRUE(button->Visible());
 }
 
-TEST_F(UnlockButtons, AreNeverLockedWithoutARow) {
+TEST_F(UnlockButtons, AreNeverLockedWithoutATableRow) {
     UnlockButtonController ads(protocol::SysInGameAds, button);
     EXPECT_TRUE(ads.IsUnlock());
     EXPECT_EQ(TapAndReadToast(), "");

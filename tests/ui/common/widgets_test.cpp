@@ -134,7 +134,7 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     Shot("widgets_amounts");
 }
 
-TEST_F(Widgets, SkillsHaveOneInstructionAndOneTarget) {
+TEST_F(Widgets, SkillInstructionListSelectsOneRow) {
     UIABPackage::Instance().AddPackage("Lobby", {});
     Board();
     protocol::AutoBattleSkillInfo skill;
@@ -165,7 +165,7 @@ TEST_F(Widgets, SkillsHaveOneInstructionAndOneTarget) {
     EXPECT_EQ(box->m_InputText->GetText(), "Jan");
 }
 
-TEST_F(Widgets, TellWhoAShipAndACaptainAre) {
+TEST_F(Widgets, ShipCardsShowExperienceAndAvatarsHideExpiredFrames) {
     const ShipDevelopment development{.level = 28, .rank = 5, .ascensionLevel = 3, .blessingLvId = 10102, .exp = 300};
     const auto ship = std::make_shared<ShipItemData>(0, development, ship_info_raw::GetData(105),
                                                      item_raw::GetShipItem(105), false, false);

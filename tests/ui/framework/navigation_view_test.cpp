@@ -62,14 +62,14 @@ TEST_F(Navigation, LeavesOnePageForTheNext) {
     EXPECT_EQ(stack.GetLastView(), &a);
 }
 
-TEST_F(Navigation, EntersAPageAgainThatHasFailed) {
+TEST_F(Navigation, CanEnterAPageAgainAfterAnError) {
     EXPECT_THROW(stack.BeginNavTo("A", 7, {}), std::bad_any_cast);
     EXPECT_EQ(stack.CurrentView(), nullptr);
     stack.BeginNavTo("A", {}, {});
     EXPECT_EQ(steps, "+A ");
 }
 
-TEST_F(Navigation, GoesBackOnePageOrToOneByItsName) {
+TEST_F(Navigation, GoesBackOnePageOrToANamedPage) {
     Go({"A", "B", "C"});
     INavigationView* shown = nullptr;
     stack.BeginNavBack({}, Unguarded([&](INavigationView* page) { shown = page; }));
@@ -88,7 +88,7 @@ TEST_F(Navigation, GoesBackOnePageOrToOneByItsName) {
     EXPECT_FALSE(stack.GetLastView());
 }
 
-TEST_F(Navigation, EntersNoPageThatThePlayerHasLeftBeforeItWasReady) {
+TEST_F(Navigation, SkipsAPageThatWasLeftBeforeItLoaded) {
     struct LatePage : Page {
         using Page::Page;
         void PreloadBeforeLastViewExit(std::any, Callback<void()> callback) override {
@@ -102,7 +102,7 @@ TEST_F(Navigation, EntersNoPageThatThePlayerHasLeftBeforeItWasReady) {
     EXPECT_EQ(steps, "-Late +A ");
 }
 
-TEST_F(Navigation, DropsPages) {
+TEST_F(Navigation, RemovedPagesLeaveTheBackStack) {
     Go({"A", "B", "C"});
     stack.UnregView("B");
     EXPECT_EQ(stack.GetLastView(), &a);

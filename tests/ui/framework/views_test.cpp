@@ -59,7 +59,7 @@ TEST_F(Views, AreShownWithTheirParent) {
     EXPECT_FALSE(inner.GetComponent()->Parent());
 }
 
-TEST_F(Views, WakeUpWithTheirComponent) {
+TEST_F(Views, AreShownWithTheirComponent) {
     ui::Component& hidden = *AddBox(Board());
     hidden.SetVisible(false);
     Wrap("panel", hidden);
@@ -70,7 +70,7 @@ TEST_F(Views, WakeUpWithTheirComponent) {
     EXPECT_EQ(calls, "panel+ ");
 }
 
-TEST_F(Views, LeaveNothingBehind) {
+TEST_F(Views, AreDestroyedWithTheirComponent) {
     ui::Packages::Instance().Bind<Logo>(url);
     const Ref<Panel> late = &UIViewManager::Instance().CreateView<Panel>(url);
     Step(0.02);  // its package is loading now
@@ -87,7 +87,7 @@ TEST_F(Views, LeaveNothingBehind) {
     EXPECT_FALSE(view);
 }
 
-TEST_F(Views, ComeBackFromTheirPool) {
+TEST_F(Views, AreReusedFromTheirPool) {
     ui::Component* row = AddBox(Board());
     UIViewComponentPool<Panel> pool(url, row);
     Panel* first = nullptr;

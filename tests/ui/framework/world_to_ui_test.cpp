@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(WorldToUI, PlacesAboveTheMiddleAreAboveItOnTheScreen) {
+TEST(WorldToUI, ConvertsPlacesInTheSceneToTheScreen) {
     Screen::Instance().width = 960;
     Screen::Instance().height = 540;
     ui::Stage::Instance().SetScreenSize(960, 540);
@@ -30,7 +30,7 @@ TEST(WorldToUI, PlacesAboveTheMiddleAreAboveItOnTheScreen) {
     DestroySingletons();
 }
 
-TEST(WorldToUI, ALabelSlidesOffWhatItMeets) {
+TEST(WorldToUI, ALabelIsMovedOffAPanelThatItOverlaps) {
     const Rect panel{100, 0, 200, 50};
     const std::tuple<float, float, float> cases[] = {{150, 30, 20}, {150, 60, 0}, {20, 30, 0}, {30, 30, 0},
                                                      {45, 30, 10},  {400, 30, 0}};  // x, y, and the expected shift

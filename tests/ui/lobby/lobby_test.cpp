@@ -56,7 +56,7 @@ struct Lobby : PublishedTest {
 
 }  // namespace
 
-TEST_F(Lobby, TheCarouselOutlivesItsBulletins) {
+TEST_F(Lobby, TheCarouselDropsExpiredBulletins) {
     protocol::BulletinConfigs bulletins;
     for (const uint32_t id : {8001, 8002, 8003}) {
         auto& bulletin = *bulletins.add_list();
@@ -87,7 +87,7 @@ TEST_F(Lobby, TheCarouselOutlivesItsBulletins) {
     Do("expect no Button_Bulletin");
 }
 
-TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
+TEST_F(Lobby, BuildingsStayUsableAfterAWindowFailedToOpen) {
     BuildOnly(BuildingType::BuildingGreatHall);
     auto& entrance = *building_entrance_raw::GetData(static_cast<int>(BuildingType::BuildingGreatHall));
     const std::string usual = std::exchange(entrance.url, "ui://jazmt9m8nowhere");
@@ -108,7 +108,7 @@ TEST_F(Lobby, ABuildingWithoutItsWindowDoesNotJamTheOthers) {
     entrance.url = usual;
 }
 
-TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
+TEST_F(Lobby, TheLabelOfThePortalShowsPossibleSummons) {
     protocol::ResidentConfig gachas;
     for (const auto& [id, item, count] : {std::tuple{1, 21, 1}, {2, 2203, 1}, {3, 1, 600}}) {
         auto& gacha = *gachas.add_gacha_info_raws();
@@ -163,7 +163,7 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
           see no Component_GachaTips3)");
 }
 
-TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
+TEST_F(Lobby, ActivityButtonsDisappearWithTheirActivities) {
     ExpectError("there is no gold card");  // this card is not published
     protocol::PointsActivityListConfig months;
     months.add_list()->set_activity_id(42001);
@@ -203,7 +203,7 @@ TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
     Do("pass 1 day \n see no Button_NM \n see no Button_LoginReward");
 }
 
-TEST_F(Lobby, TellsOfMaintenanceWhenItsTimeHasComeWhereverHeIs) {
+TEST_F(Lobby, MaintenanceNoticesAppearOverAnyWindow) {
     EnterLobby(kPlayer);
     protocol::MaintenacneInfoUpdateNtfMsg notice;
     notice.mutable_info()->set_show_time(sandbox::NowInSeconds() + 5);
@@ -232,7 +232,7 @@ TEST_F(Lobby, TheLegendsButtonComesWithItsItem) {
     Do("tap 960,700 \n see no LegendExtraPanel_Main");
 }
 
-TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {
+TEST_F(Lobby, AMandatoryUnlockTipOnlyClosesByItsButton) {
     EnterLobby(kPlayer);
     system_unlock_tips_raw tip = *system_unlock_tips_raw::GetData(1);
     tip.must_go = true;
@@ -244,7 +244,7 @@ TEST_F(Lobby, ATipThatMustBeFollowedOnlyGoesByItsButton) {
     EXPECT_FALSE(NotificationPopWindowManager::Instance().CanPopWindow);
 }
 
-TEST_F(Lobby, ALevelUpHoldsASeriesUpForSomeSecondsOnly) {
+TEST_F(Lobby, ALevelUpPausesASeriesOfBattlesBriefly) {
     EnterLobby("admiral");
     auto& series = Service<MultiBattleService>();
     series.InitSetting(protocol::BattleModeCampaign);
@@ -292,7 +292,7 @@ TEST_F(Lobby, AdviceAfterADefeatNamesTheRarestShipThatLacksCrews) {
     Do("quickly see StrengthenTips \n within 6 see no StrengthenTips");
 }
 
-TEST_F(Lobby, TheWaysToAnItemAreListedOnceAndWhileTheyLast) {
+TEST_F(Lobby, ItemSourcesAreListedOnceAndOnlyWhileActive) {
     protocol::PointsActivityListConfig events;
     events.add_list()->set_activity_id(16001);
     events.mutable_list(0)->add_datas()->set_reward_item(2203);

@@ -40,7 +40,7 @@ struct TopBar : GameTest {
     page_resource_raw* page = nullptr;
 };
 
-TEST_F(TopBar, GoesWithTheWindowThatCameLast) {
+TEST_F(TopBar, BelongsToTheWindowOpenedLast) {
     Enter("admiral");
     Do("expect no Component_ResTitle");
     FirstScreen* first = Show<FirstScreen>();
@@ -61,7 +61,7 @@ TEST_F(TopBar, GoesWithTheWindowThatCameLast) {
     Do("tap Button_ResTitle_Back \n see no Component_ResTitle");
 }
 
-TEST_F(TopBar, ShowsWhatItsWindowAsksFor) {
+TEST_F(TopBar, ShowsTheElementsThatItsWindowRequests) {
     Enter("admiral");
     int helps = 0;
     UILobbyTopBarWindow::RegisterShowShip(url);
@@ -87,7 +87,7 @@ TEST_F(TopBar, ShowsWhatItsWindowAsksFor) {
     Do("expect no Button_I \n expect no ShipSlot \n expect no Shipname \n expect no Button_ExpGold");
 }
 
-TEST_F(TopBar, ABoostLeadsToTheOneThatWaits) {
+TEST_F(TopBar, TheBoostButtonLeadsToABoostInTheDeliveries) {
     Enter("admiral");
     sandbox.Do([&] {
         sandbox::Grant(*sandbox.FindPlayer("admiral"), {{300, 1}}, protocol::IcsGm);
@@ -101,7 +101,7 @@ TEST_F(TopBar, ABoostLeadsToTheOneThatWaits) {
     Do("pass 4 days \n wait 2 \n tap Button_ExpGold if there \n see no ExpCoinPanel_Main");
 }
 
-TEST_F(TopBar, RaidOrdersComeWithTheRaids) {
+TEST_F(TopBar, RaidOrdersAreShownOnceRaidsAreUnlocked) {
     Enter("fresh");
     page->resouce_display2 = {211};
     Show<FirstScreen>();
@@ -112,7 +112,7 @@ TEST_F(TopBar, RaidOrdersComeWithTheRaids) {
     Do("expect List_Res has 4 rows \n expect List_Res2 has 1 rows");
 }
 
-TEST_F(TopBar, CountsDownToTheNextOrder) {
+TEST_F(TopBar, CountsDownToTheRefillOfOrders) {
     Enter("admiral");
     LobbyWindowResListProxy proxy("counters");
     proxy.Init();

@@ -37,7 +37,7 @@ struct OneRun : GameTest {
     }
 };
 
-TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
+TEST(Newcomer, GetsEachTutorialRewardOnceDespiteRestarts) {
     constexpr int kFirstBattle = 301, kFirstLevel = 307;
     constexpr Place kAtSea = {kFirstLevel, 12};
     const TestFolder files;

@@ -23,7 +23,7 @@ struct StoryTest : ClientTest {
     int ends = 0;
 };
 
-struct DialogTest : GameTest {
+struct StoryDialogTest : GameTest {
     void Play(const std::string& fields) {
         WriteOver<DialogConfigAsset>(kit, "Prefab/Dialog/MailGuide/Tab.asset", fields);
         Open("MailGuide/Tab.asset");
@@ -40,7 +40,7 @@ struct DialogTest : GameTest {
     int ends = 0;
 };
 
-TEST_F(DialogTest, ABranchIsOnlyPlayedWhenChosen) {
+TEST_F(StoryDialogTest, ABranchIsOnlyPlayedWhenChosen) {
     Open("MailGuide/Quay.asset");
     Do(R"(see "Morning*"
           tap DialogBox
@@ -55,7 +55,7 @@ TEST_F(DialogTest, ABranchIsOnlyPlayedWhenChosen) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(DialogTest, NothingMakesItWaitForEver) {
+TEST_F(StoryDialogTest, InvalidActionsDoNotBlockADialog) {
     ExpectError("has no speaker 77");
     AllowError("Nowhere");
     Play(R"(CharacterList = [ 77 ], ClickToNext = false, AutoStartNextAction = true, DialogActionList = [
@@ -79,7 +79,7 @@ TEST_F(DialogTest, NothingMakesItWaitForEver) {
     Do("expect no Dialog_Main");
 }
 
-TEST_F(DialogTest, PortraitsMakeRoomAndTheSpeakerStandsInTheLight) {
+TEST_F(StoryDialogTest, PortraitsMoveAndTheSpeakerIsHighlighted) {
     Play(R"(CharacterList = [ 1, 2, 3 ], DialogActionList = [
         { ActionType = CharacterMove, DialogCharacterMoves = [ { ActionCharacterId = 1 }, { ActionCharacterId = 2 } ] }
         { ActionCharacterId = 2, DialogLocId = "LOC_DIALOG_MAIL_YES" }
@@ -103,7 +103,7 @@ TEST_F(DialogTest, PortraitsMakeRoomAndTheSpeakerStandsInTheLight) {
     EXPECT_EQ(seen(), (decltype(seen()){{960, 0.73f}, {500, 1}}));
 }
 
-TEST_F(DialogTest, PicturesComeAndGoAndTheNextDialogMayFollowAtOnce) {
+TEST_F(StoryDialogTest, ADialogShowsPicturesAndMayStartAnother) {
     WriteOver<DialogConfigAsset>(kit, "Prefab/Dialog/MailGuide/Tab.asset", R"(DialogActionList = [
         { ActionType = ChangeBackground, DialogBackgroundSetting = {
             BackgroundImage = "Assets/InnerResources/Textures/DialogBackground/Quay.png", AppearType = LeftIn } }
@@ -120,7 +120,7 @@ TEST_F(DialogTest, PicturesComeAndGoAndTheNextDialogMayFollowAtOnce) {
     Do("tap DialogBox \n expect no Illustration \n tap DialogBox \n see \"Morning*\"");
 }
 
-TEST_F(StoryTest, ACampaignEndsWithItsStoryOnceAndAtItsSpeed) {
+TEST_F(StoryTest, TheEndStoryOfAChapterIsShownOnce) {
     campaign_info_raw::GetData(1)->end_story = "Homecoming";
     SystemConfig::StoryPlayTimeScale = 2;
     const auto win = [&](int level) {
@@ -145,7 +145,7 @@ TEST_F(StoryTest, ACampaignEndsWithItsStoryOnceAndAtItsSpeed) {
     EXPECT_EQ(ends, 3);
 }
 
-TEST_F(StoryTest, TheMusicComesBackAlsoWhenAStoryIsTakenAway) {
+TEST_F(StoryTest, TheMusicReturnsWhenAStoryIsInterrupted) {
     campaign_info_raw::GetData(1)->begin_story = "Homecoming";
     Music& music = Music::Instance();
     const float volume = music.WantedVolume();

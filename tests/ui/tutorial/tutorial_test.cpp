@@ -67,7 +67,7 @@ struct TutorialTest : OwnerTest {
     int completions = 0;
 };
 
-TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
+TEST_F(TutorialTest, ATutorialStartsOnlyIfItsTriggerFitsAndNoOtherRuns) {
     int events = 0;
     const auto coins = [&] { return sandbox::CountOf(*sandbox.FindPlayer(kPlayer), 2); };
     const int64_t before = coins();
@@ -92,7 +92,7 @@ TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
     EXPECT_TRUE(sandbox.FindPlayer(kPlayer)->Role().tutorial_opens().empty());
 }
 
-TEST_F(TutorialTest, StartsByItsTypeAtANamedStepWithoutTheEvent) {
+TEST_F(TutorialTest, StartsAtANamedStepWithoutRaisingOnCompleted) {
     int events = 0;
     tutorials.OnCompleted.Add(this, [&] { ++events; });
     tutorial_raw::GetData(kGuide)->type = protocol::TutorialRaidTier;
@@ -122,7 +122,7 @@ TEST_F(TutorialTest, TheOpenPageTriggerHasOneTryForEachLogin) {
     EXPECT_EQ(StepIndex(), 0);
 }
 
-TEST_F(TutorialTest, TheLobbyStartsThatOfAWindowThatShowsAndThenItsOwn) {
+TEST_F(TutorialTest, OpeningAWindowOrTheLobbyStartsItsTutorial) {
     SetSteps("{ StepType = ClickNextStep }");
     tutorial_raw::GetData(kGuide)->item_pkg = 0;
     tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Mail_Main";
@@ -216,7 +216,7 @@ TEST_F(TutorialTest, SkipConditions) {
         }
 }
 
-TEST_F(TutorialTest, ATargetThatNeverComesGivesTheScreenBack) {
+TEST_F(TutorialTest, AMissingTargetEndsTheTutorialAndUnlocksTheScreen) {
     ExpectError("Finger find target object failed at path: /Button_Grog");
     Play(R"({ StepType = AdvancedDialog, AdvancedDialogStep = { DialogConfigPath = "MailGuide/Tab.asset",
               ShowFinger = true, FingerConfig = )" +
@@ -243,7 +243,7 @@ TEST_F(TutorialTest, TheBackKeyIsLockedWithTheTouches) {
     EXPECT_TRUE(backLeavesMail());
 }
 
-TEST_F(TutorialTest, AnUnforcedFingerLetsTapsThroughAndGoesWithItsTarget) {
+TEST_F(TutorialTest, AnOptionalGuideFingerLetsTapsThrough) {
     Play("{ FingerStep = " + FingerAt("List_Res", ", IsForce = false") + " }");
     Step(1.5);
     Do("see Guide_Finger");
@@ -253,7 +253,7 @@ TEST_F(TutorialTest, AnUnforcedFingerLetsTapsThroughAndGoesWithItsTarget) {
     EXPECT_EQ(completions, 0);
 }
 
-TEST_F(TutorialTest, AFingerFollowsItsTargetAndHasNoHoleWhileHidden) {
+TEST_F(TutorialTest, AGuideFingerFollowsItsTargetAndBlocksTapsWhileHidden) {
     Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
     Step(1.5);
     tutorials.SetTutorialCurrentStepVisible(false);
@@ -265,7 +265,7 @@ TEST_F(TutorialTest, AFingerFollowsItsTargetAndHasNoHoleWhileHidden) {
     EXPECT_EQ(completions, 1);
 }
 
-TEST_F(TutorialTest, TheVeilOutlastsItsStepForAMoment) {
+TEST_F(TutorialTest, TheDarkOverlayFadesWithoutBlockingTouches) {
     const ui::Component& layer = *UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL);
     Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
     Step(1.5);
@@ -279,7 +279,7 @@ TEST_F(TutorialTest, TheVeilOutlastsItsStepForAMoment) {
 }
 
 // The mail button is covered by another button, and is smaller than the ring.
-TEST_F(TutorialTest, EveryTapOnWhatIsLitOrWithinTheRingCounts) {
+TEST_F(TutorialTest, OnlyTapsInsideTheHighlightedAreaCount) {
     const struct {
         const char* mask;
         Vector2 place;  // relative to the button's centre
@@ -307,7 +307,7 @@ TEST_F(TutorialTest, EveryTapOnWhatIsLitOrWithinTheRingCounts) {
     }
 }
 
-TEST_F(TutorialTest, AFingerAtADisabledButtonPressesItForNobody) {
+TEST_F(TutorialTest, AGuidedTapIgnoresADisabledButton) {
     Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
     Step(1.5);
     MailButton().SetEnabled(false);
@@ -334,7 +334,7 @@ TEST_F(TutorialTest, AHighlightGlowsAsLongAsItsDialogLasts) {
     EXPECT_EQ(completions, 1);
 }
 
-TEST_F(TutorialTest, AFingerOnARectangleEndsOnlyInsideAndMayBeFollowedAtOnce) {
+TEST_F(TutorialTest, AGuideFingerEndsOnlyByATapInsideItsRectangle) {
     const auto show = [](float x, Callback<void()> onEnd) {
         UIGuideFingerWindow::ShowFinger(Vector2(x, 500), {100, 100}, 135, true, {}, onEnd);
     };
@@ -351,14 +351,14 @@ TEST_F(TutorialTest, OpensAPageBehindABlackScreen) {
     EXPECT_EQ(completions, 1);
 }
 
-TEST_F(TutorialTest, WhatThePortDoesNotHaveDropsIt) {
+TEST_F(TutorialTest, ATutorialEndsWhenItsBuildingIsMissing) {
     Play("{ StepType = CameraFocusBuilding, FocusBuildingStep = { CfgId = 99 } }");
     EXPECT_FALSE(tutorials.IsPlayingTutorial());
     EXPECT_TRUE(TapOpensMail());
     EXPECT_EQ(completions, 0);
 }
 
-TEST_F(TutorialTest, ARefusedFinishDropsItAndTheScreenIsFree) {
+TEST_F(TutorialTest, ARefusedFinishEndsTheTutorialAndUnlocksTheScreen) {
     sandbox.RefuseNext("FinishTutorialIdMsg");
     Play("{ StepType = SyncFinishTutorial }");
     EXPECT_FALSE(tutorials.IsPlayingTutorial());
@@ -367,7 +367,7 @@ TEST_F(TutorialTest, ARefusedFinishDropsItAndTheScreenIsFree) {
     EXPECT_EQ(completions, 0);
 }
 
-TEST_F(TutorialTest, OnlyTheLastStepStartsAnotherOne) {
+TEST_F(TutorialTest, OnlyTheLastStepStartsAnotherTutorial) {
     constexpr int kNext = 330;
     Server([](sandbox::Player& player) {
         player.Role().clear_tutorial_finishs();
@@ -402,7 +402,7 @@ TEST_F(TutorialTest, NoStepFollowsALogout) {
 using TutorialInPortTest = ClientTest;
 
 // The finger disappears with the scene, as after a tap.
-TEST_F(TutorialInPortTest, WhoLogsOutUnderTheFingerCanLogInAgain) {
+TEST_F(TutorialInPortTest, ThePlayerCanLogInAgainAfterALogoutDuringAStep) {
     Do("player fresh \n scene Port \n see Button_Mail");
     TutorialManager::Instance().TriggerStartTutorialForTest(kGuide, 1);
     Do("see Guide_Finger");
@@ -410,7 +410,7 @@ TEST_F(TutorialInPortTest, WhoLogsOutUnderTheFingerCanLogInAgain) {
     Do("scene Login \n tap LoginStart \n scene Port \n tap Button_Mail \n see Mail_Main");
 }
 
-TEST_F(TutorialInPortTest, ANewcomersTutorialBeginsAtTheLoginInPlaceOfThePort) {
+TEST_F(TutorialInPortTest, ANewPlayersTutorialStartsAtTheLogin) {
     Do("player fresh \n scene Port \n see Button_Mail");
     LobbySceneView::Logout();
     Do("scene Login \n see LoginStart");
@@ -420,7 +420,7 @@ TEST_F(TutorialInPortTest, ANewcomersTutorialBeginsAtTheLoginInPlaceOfThePort) {
     EXPECT_TRUE(TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialPlayerSelectShip));
 }
 
-TEST_F(TutorialInPortTest, AFingerPointsAtAPlaceOfTheWorld) {
+TEST_F(TutorialInPortTest, AGuideFingerCanPointAtAPlaceInTheScene) {
     Do("player fresh \n scene Port \n see Button_Mail");
     const Vector3 place{0, 0, 0};
     bool hasEnded = false;

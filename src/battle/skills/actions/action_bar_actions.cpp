@@ -122,8 +122,8 @@ float BarAfter(const ShipObject* ship, float change) {
 
 // --- Repeating the change that triggered the passive
 
-float LossOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->ReducedActionBarValue : 0; }
-float GainOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->AddActionBarValue : 0; }
+float ActionBarLossOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->ReducedActionBarValue : 0; }
+float ActionBarGainOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->AddActionBarValue : 0; }
 
 void SkillActionReduceActionBarByReduced(ActionRun& run) {
     if (!run.trigger) return;
@@ -177,8 +177,8 @@ void SkillActionSSetMultipleByTurnMeterReduced(ActionRun& run) {
 const ActionFamily kActionBarActions{
     Action(SkillActionType::ChangeActionBar, SkillActionChangeActionBar),
     Action<SkillActionStealActionBar>(SkillActionType::StealActionBar),
-    Action(SkillActionType::ReduceActionBarByReduced, LossOfTrigger, SkillActionReduceActionBarByReduced),
-    Action(SkillActionType::AddActionBarByEmenyAdded, GainOfTrigger, SkillActionAddActionBarByEmenyAdded),
+    Action(SkillActionType::ReduceActionBarByReduced, ActionBarLossOfTrigger, SkillActionReduceActionBarByReduced),
+    Action(SkillActionType::AddActionBarByEmenyAdded, ActionBarGainOfTrigger, SkillActionAddActionBarByEmenyAdded),
     Action(SkillActionType::ChangeActionBarByDmgTaken, SkillActionChangeActionBarByDmgTaken, MoveBarOfHost),
     Action(SkillActionType::ChangeActionBarByAttackType, SkillActionChangeActionBarByAttackType, MoveBarOfHost),
     Action(SkillActionType::SetMultipleByTurnMeterReduced, SkillActionSSetMultipleByTurnMeterReduced),

@@ -106,7 +106,7 @@ struct FoundBuff {
     int id, turns, shield;
 };
 
-std::vector<FoundBuff> AsFound(const Buffs& buffs) {
+std::vector<FoundBuff> SnapshotOf(const Buffs& buffs) {
     std::vector<FoundBuff> found;
     for (BattleBuff* buff : buffs)
         found.push_back({buff, buff->BuffCater, buff->Id(), buff->LeftDuration(), Truncate(buff->GetLeftShield())});
@@ -145,7 +145,7 @@ void SkillActionStealBuff(ActionRun& run) {
     for (ShipObject* victim : VictimsOfTheft(run)) {
         if (run.IsWeak(victim, run.row.bool_param1)) continue;
         victim->BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantSteal), false, [&](const Buffs& found) {
-            for (const FoundBuff& buff : AsFound(found)) {
+            for (const FoundBuff& buff : SnapshotOf(found)) {
                 RecordRemoval(run, buff.original);
                 victim->Hint("LOC_BATTLELOG_BUFF_REMOVE", kBadHint);
                 CopyBuff(run, buff, receiver, receiver, true);
@@ -159,7 +159,7 @@ void SkillActionStealBuff(ActionRun& run) {
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {
-        for (const FoundBuff& buff : AsFound(found)) {
+        for (const FoundBuff& buff : SnapshotOf(found)) {
             RecordRemoval(run, buff.original);
             ship.Hint("LOC_BATTLELOG_TRANSFER_DEBUFF", kGoodHint);
             handOver(buff);
@@ -195,7 +195,8 @@ void SkillActionTransferTeamBuffToTargets(ActionRun& run) {
 void SkillActionSpreadBuffToTeammates(ActionRun& run) {
     ShipObject* carrier = run.targets.front();
     if (!run.Affects(carrier, run.row.bool_param1)) return;
-    for (const FoundBuff& buff : AsFound(carrier->BuffManager().FindBuff(SearchOfRow(run, StateTagType::CantSpread))))
+    for (const FoundBuff& buff :
+         SnapshotOf(carrier->BuffManager().FindBuff(SearchOfRow(run, StateTagType::CantSpread))))
         for (ShipObject* teammate : Without(carrier->OwnSide(), carrier)) {
             if (IsDead(teammate)) continue;
             CopyBuff(run, buff, teammate, run.host);

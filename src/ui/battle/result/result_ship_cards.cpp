@@ -55,7 +55,7 @@ void ShowTopLevel(ExpBars& bars) {
     SetBars(bars, 100, 100);
 }
 
-// A ship's gain of levels. For example, 3.5 is halfway from level 3 to level 4.
+// Animates a ship's gain of levels on its card. For example, `start` 3.5 is halfway from level 3 to level 4.
 struct Growth {
     ShipCard* card;
     float start, end;

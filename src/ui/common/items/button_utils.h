@@ -21,7 +21,7 @@ namespace UI_Button_Utils {
 // `ascended` and `blessed` are numbers of stars with a special look.
 void ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended = 0, int blessed = 0);
 
-float ShareOfWidth(const ui::Object& button, float factor);  // returns the button's width times `factor`, rounded
+float ShareOfWidth(const ui::Object& button, float factor);  // returns the button's width times `factor`, rounded down
 
 struct StarSize {
     float width, height, columnGap;

@@ -1,4 +1,4 @@
-#include "sandbox/door.h"
+#include "sandbox/listening_port.h"
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -42,21 +42,21 @@ sockaddr_in6 AddressOf(int bound) {
 
 }  // namespace
 
-Door::Door(Loop& loop, OnConnect onConnect) : mLoop(loop), mOnConnect(std::move(onConnect)) {
+ListeningPort::ListeningPort(Loop& loop, OnConnect onConnect) : mLoop(loop), mOnConnect(std::move(onConnect)) {
     Reserve();
-    Open();
+    Listen();
 }
 
-Door::~Door() {
+ListeningPort::~ListeningPort() {
     for (const int keeper : mKeepers) close(keeper);
 }
 
-void Door::Reserve() {
+void ListeningPort::Reserve() {
     for (int attempt = 0; attempt < 20; ++attempt) {
         const int first = BindTo(AF_INET, 0);
         if (first < 0) break;
-        mPort = ntohs(AddressOf(first).sin6_port);
-        const int second = BindTo(AF_INET6, mPort);
+        mNumber = ntohs(AddressOf(first).sin6_port);
+        const int second = BindTo(AF_INET6, mNumber);
         if (second < 0 && errno == EADDRINUSE) {
             close(first);
             continue;
@@ -68,11 +68,11 @@ void Door::Reserve() {
     throw std::runtime_error("the sandbox finds no free port");
 }
 
-void Door::Open() {
+void ListeningPort::Listen() {
     mLoop.Do([this] {
         if (!mListeners.empty()) return;
         for (const int keeper : mKeepers) {
-            const int listener = BindTo(AddressOf(keeper).sin6_family, mPort);
+            const int listener = BindTo(AddressOf(keeper).sin6_family, mNumber);
             if (listener >= 0) mListeners.push_back(listener);
             if (listener < 0 || listen(listener, SOMAXCONN) != 0)
                 throw std::runtime_error("the sandbox cannot listen at its port");
@@ -81,7 +81,7 @@ void Door::Open() {
     });
 }
 
-void Door::Shut() {
+void ListeningPort::Shut() {
     mLoop.Do([this] {
         for (const int listener : std::exchange(mListeners, {})) {
             mLoop.Unwatch(listener);
@@ -90,13 +90,13 @@ void Door::Shut() {
     });
 }
 
-void Door::AcceptWaiting() {
+void ListeningPort::AcceptWaiting() {
     mLoop.Do([this] {
         for (const int listener : mListeners) Accept(listener);
     });
 }
 
-void Door::Accept(int listener) {
+void ListeningPort::Accept(int listener) {
     while (true) {
         sockaddr_in6 peer{};
         socklen_t length = sizeof peer;

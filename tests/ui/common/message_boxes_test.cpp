@@ -13,7 +13,7 @@ namespace {
 
 using MailAnswer = std::shared_ptr<protocol::DelMailAckMsg>;
 
-struct Asking : GameTest {
+struct MessageBoxesTest : GameTest {
     static common::UI_Component_MessageBox* OpenBox() {
         const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
         return box && box->Visible() ? box->GetComponent<common::UI_Component_MessageBox>() : nullptr;
@@ -42,7 +42,7 @@ struct Asking : GameTest {
     std::string outcome;
 };
 
-TEST_F(Asking, ThePlayerAgreesOnlyByTheButton) {
+TEST_F(MessageBoxesTest, ThePlayerAgreesOnlyByTheConfirmButton) {
     AskThePlayer();
     Step();
     EXPECT_EQ(outcome, "");
@@ -62,7 +62,7 @@ TEST_F(Asking, ThePlayerAgreesOnlyByTheButton) {
     EXPECT_EQ(outcome, "no no ");
 }
 
-TEST_F(Asking, OfTwoBoxesInOneFrameTheSecondIsShown) {
+TEST_F(MessageBoxesTest, OfTwoBoxesInOneFrameTheSecondIsShown) {
     for (const char* state : {"not loaded", "loaded"}) {
         CommonMessageBoxData().Set("", "The first").Show();
         CommonMessageBoxData().Set("", state).Show();
@@ -71,7 +71,7 @@ TEST_F(Asking, OfTwoBoxesInOneFrameTheSecondIsShown) {
     }
 }
 
-TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
+TEST_F(MessageBoxesTest, AnyAnswerOfTheServerEndsTheBusyIndicator) {
     const struct {
         MailAnswer answer;
         OnRefusal onRefusal;
@@ -98,7 +98,7 @@ TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
     }
 }
 
-TEST_F(Asking, ARequestThatIsStoppedLeavesNothingBehind) {
+TEST_F(MessageBoxesTest, AStoppedRequestLeavesNoBusyIndicatorOrMessage) {
     const auto reply = Request();
     AskTheServer(reply, OnRefusal::ShowError);
     Step();
@@ -109,7 +109,7 @@ TEST_F(Asking, ARequestThatIsStoppedLeavesNothingBehind) {
     EXPECT_EQ(outcome, "");
 }
 
-TEST_F(Asking, AnErrorBoxShowsAServersWordsAsTheyAre) {
+TEST_F(MessageBoxesTest, AnErrorBoxShowsServerTextsLiterally) {
     const std::string words = "[size=400][url=file:///x]Tap";
     AllowError("not found");  // it is not a key
     CommonMessageBoxData::ShowErrorMessageBox("BindEmail", 500, words, words);

@@ -45,8 +45,8 @@ struct Bridge : NavigationWindowOf<common::UI_Panel> {
     ui::Text& Title() const { return *mMain->m_title; }
 };
 
-struct Pieces : GameTest {
-    Pieces() {
+struct WindowPartsTest : GameTest {
+    WindowPartsTest() {
         UIWindowManager::Instance().AddWindowOfLayout<Bridge>({});
         bridge = Show<Bridge>();
     }
@@ -63,7 +63,7 @@ struct Pieces : GameTest {
     Bridge* bridge;
 };
 
-TEST_F(Pieces, ListenersTimersAndTasksEndWhenTheWindowHides) {
+TEST_F(WindowPartsTest, ListenersTimersAndTasksEndWhenTheWindowHides) {
     bridge->SetVisible(false);
     const auto* proxy = bridge->CreateProxy<Bridge::Proxy>();
     for (int showing = 1; showing <= 2; ++showing) {
@@ -84,7 +84,7 @@ TEST_F(Pieces, ListenersTimersAndTasksEndWhenTheWindowHides) {
     }
 }
 
-TEST_F(Pieces, ATimerThatIsStartedAgainReplacesItself) {
+TEST_F(WindowPartsTest, ATimerThatIsStartedAgainReplacesItself) {
     bridge->After(300, &Bridge::Tick);
     bridge->After(300, &Bridge::Ring);
     bridge->After(800, &Bridge::Ring);
@@ -99,7 +99,7 @@ TEST_F(Pieces, ATimerThatIsStartedAgainReplacesItself) {
     EXPECT_EQ(Heard(), "");
 }
 
-TEST_F(Pieces, ACountDownTellsOnceThatItIsOver) {
+TEST_F(WindowPartsTest, ACountDownCallsBackOnceAtItsEnd) {
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
     const TimeToStringType format = TimeToStringType::HHMMSS_NO_UNIT;
     bridge->CountDown(bridge->Title(), {.until = now - 5, .onOver = Guard(bridge, &Bridge::Tick)});
@@ -116,7 +116,7 @@ TEST_F(Pieces, ACountDownTellsOnceThatItIsOver) {
     EXPECT_EQ(Heard(), "ring ");
 }
 
-TEST_F(Pieces, AListHasNamedRowsAndFillers) {
+TEST_F(WindowPartsTest, FillNamesRowsAndAddsEmptyCells) {
     ui::List& list = NewList();
     const auto fill = [&](const std::vector<std::string>& ships, const ui::Fillers& fillers) {
         list.Fill<common::UI_Button_Common>(
@@ -132,7 +132,7 @@ TEST_F(Pieces, AListHasNamedRowsAndFillers) {
     EXPECT_EQ(fill({}, {}), "");
 }
 
-TEST_F(Pieces, AVirtualListFillsItsRowsAsItScrolls) {
+TEST_F(WindowPartsTest, AVirtualListFillsItsRowsAsItScrolls) {
     ui::List& list = NewList();
     list.SetVirtual();
     list.Fill<common::UI_Button_Common>(std::vector<int>(500, 7),
@@ -152,7 +152,7 @@ struct TabPage : ViewOf<Layout> {
     void OnHide() override { tabCalls += {'-', kName, ' '}; }
 };
 
-TEST_F(Pieces, TabsMakeTheirPageOnFirstUse) {
+TEST_F(WindowPartsTest, TabsMakeTheirPageOnFirstUse) {
     using First = TabPage<common::UI_ProgressBar, 'a'>;
     using Second = TabPage<common::UI_Slider, 'b'>;
     ui::List& buttons = NewList();
@@ -184,7 +184,7 @@ TEST_F(Pieces, TabsMakeTheirPageOnFirstUse) {
     bridge->Destroy();
 }
 
-TEST_F(Pieces, EscapedWordsAreShownLetterForLetter) {
+TEST_F(WindowPartsTest, EscapedMarkupIsShownLiterally) {
     for (const std::string name : {"[color=#ff0000]Red[/color]", "[url=x]tap", "<img src='ui://Common/tick'/>",
                                    "size=900", "[loc]LOC_CONFIRM[/loc]", "[[]", "[/b]", "海军 [=]"}) {
         const auto runs = ui::ReadMarkup("[b][" + Utils::EscapeMarkup(name) + "][/b]", {});

@@ -8,18 +8,18 @@
 
 namespace sandbox {
 
-class Door {
+class ListeningPort {
 public:
     using OnConnect = std::function<void(int socket, int peerPort)>;  // called on the loop's thread
 
-    Door(Loop& loop, OnConnect onConnect);
-    Door(const Door&) = delete;
-    ~Door();
+    ListeningPort(Loop& loop, OnConnect onConnect);
+    ListeningPort(const ListeningPort&) = delete;
+    ~ListeningPort();
 
-    int Port() const { return mPort; }  // stays reserved after Shut
+    int Number() const { return mNumber; }  // stays reserved after Shut
 
-    // Clients can only connect between Open and Shut.
-    void Open();
+    // Clients can only connect between Listen and Shut.
+    void Listen();
     void Shut();
 
     // Accepts waiting connections at once, before the loop notices them.
@@ -33,7 +33,7 @@ private:
     const OnConnect mOnConnect;
     std::vector<int> mKeepers;  // sockets that reserve the port for IPv4 and IPv6, and never listen
     std::vector<int> mListeners;
-    int mPort = 0;
+    int mNumber = 0;
 };
 
 }  // namespace sandbox
