@@ -69,7 +69,7 @@ TEST_F(BattleConditionsTest, ConditionsOnThePreviousComponent) {
     });
 }
 
-TEST_F(BattleConditionsTest, AKillCountsForTheNextComponentOrForTheWholeUse) {
+TEST_F(BattleConditionsTest, AKillTriggersLaterComponentsOfTheSameSkill) {
     // 600 for all, then 1 and 10 after a kill in the previous component, then 100 after a kill in any.
     Rows(R"(skill_action id=1 type=78 int_param1=600
             skill_action id=2 type=78 int_param1=1

@@ -145,7 +145,7 @@ TEST_F(RewardTables, AurasRaiseAttributes) {
     EXPECT_EQ(gain(3, 1, &fleet), 0);
 }
 
-TEST_F(RewardTables, AFleetBringsTheAurasOfItsShips) {
+TEST_F(RewardTables, AurasForABattleComeFromTheTeamsShips) {
     OpenTestDatabase(
         "insert into skill_aura_raw (id, aura_type) values (50, 0), (51, 1);"
         "insert into skill_info_raw (id, type, aura_id, ascend_lv) values (1, 2, 50, 0), (2, 2, 51, 0), (3, 2, 51, 4), "

@@ -84,7 +84,7 @@ TEST_F(MasteryTree, LinesLeadDownOrToTheRight) {
     EXPECT_EQ(offered, (Numbers{222, 121}));
 }
 
-TEST_F(MasteryTree, TheLimitsOfScrollsPayForFifteenNodesExactly) {
+TEST_F(MasteryTree, MaximumScrollsPayForExactlyFifteenNodes) {
     Numbers unlocked, scrolls(SystemConfig::ScrollMaxCountArray.begin(), SystemConfig::ScrollMaxCountArray.end());
     for (const mastery_info_raw* row : mastery_info_raw::GetDataList()) {
         const ShipMasteryData tree = TreeOf(unlocked, 6, scrolls);

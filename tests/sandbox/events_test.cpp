@@ -129,7 +129,7 @@ TEST_F(Events, ShipRoadPositionsAreUnlockedInOrder) {
     EXPECT_EQ(MailedItem(1205), 1) << "what was left leads to the road's end";
 }
 
-TEST_F(Events, BattleLootShowsTheShipRoadPointsOfCrews) {
+TEST_F(Events, CrewsDroppedInBattleEarnShipRoadPoints) {
     LogIn("fresh");
     protocol::BattleDropsShowInfo shown;
     Do([&](sandbox::Player& player) {

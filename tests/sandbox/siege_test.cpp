@@ -168,7 +168,7 @@ TEST_F(SiegeSandboxTest, ALockedSlotIsReservedForThreeMinutes) {
     EXPECT_EQ(Defend(mates, {4}), RcOk);
 }
 
-TEST_F(SiegeSandboxTest, AWholeSeason) {
+TEST_F(SiegeSandboxTest, EachStageOfASiegeOnlyAllowsItsActions) {
     const int cups = Cups(), season = Times().id();
     ASSERT_EQ(Defend(FindPlace(false), {4, 6}), RcOk);
     ASSERT_EQ(SetReserve({11}), RcOk);

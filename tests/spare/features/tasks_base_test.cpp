@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(TasksBase, EachListFindsItsTargets) {
+TEST(TasksBase, EachTaskListFindsTheTargetOfATask) {
     OpenTestDatabase(
         "insert into task_target_raw (id) values (1), (2), (3);"
         "insert into task_daily_raw (id, target) values (10, 1), (11, 99); insert into task_weekly_raw (id, target) "
