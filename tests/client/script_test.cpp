@@ -134,7 +134,7 @@ TEST_F(Scripts, PressKeysAndSeeWhatIsSelected) {
     Do("tap Chart \n expect Chart is selected");
 }
 
-TEST_F(Scripts, RepeatTheirLuckWithASeed) {
+TEST_F(Scripts, TheSameSeedRepeatsRandomResults) {
     const auto luck = [&](int seed) {
         Do(fmt::format("seed {}", seed));
         return std::pair(Random::Instance().Range(0, 1'000'000), sandbox.world.Dice().Between(0, 1'000'000));
@@ -145,7 +145,7 @@ TEST_F(Scripts, RepeatTheirLuckWithASeed) {
     EXPECT_NE(other.second, first.second);
 }
 
-TEST_F(Scripts, ThatFailTellWhyAndWhatWasOnTheScreen) {
+TEST_F(Scripts, AFailedScriptReportsTheReasonAndTheScreen) {
     const std::pair<const char*, const char*> cases[] = {
         {"tap Launch \n tip Launch", "line:2:  tip Launch: there is no such command"},
         {"drag Chart", "drag PLACE by DISTANCE"},

@@ -107,7 +107,7 @@ TEST_F(Payments, ALatePassPurchaseIsMailed) {
     EXPECT_EQ(Order(protocol::ReBattlepassNormal, 2001).ret(), protocol::RcOk);
 }
 
-TEST_F(Payments, ALatePaymentForThePassKeepsTheAdvancedOne) {
+TEST_F(Payments, ALatePaymentForTheCaptainsPassKeepsTheAdmiralsPass) {
     LogIn("admiral");
     const auto order = Order(protocol::ReBattlepassNormal, 2001);
     Buy(protocol::ReBattlepassHigh, 2001);

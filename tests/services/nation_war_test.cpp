@@ -113,7 +113,7 @@ TEST_F(NationWarTest, OnlyNewStarsCountAndOpenRewards) {
     EXPECT_FALSE(three->CanClaim || taken->IsClaimed);
 }
 
-TEST_F(NationWarTest, TheNextPlayerFindsNothingOfTheLast) {
+TEST_F(NationWarTest, ALogoutClearsTheProgress) {
     Enter("privateer");
     auto& service = Service<NationWarService>();
     EXPECT_EQ(service.NationWarServiceData().CurrentTotalStar(), 2);

@@ -7,7 +7,7 @@ namespace {
 
 using ServerConnections = GameTest;
 
-TEST_F(ServerConnections, TheLatestLobbyTellsTheTime) {
+TEST_F(ServerConnections, TheLatestLobbyConnectionSetsTheClock) {
     EXPECT_EQ(EnterGame("admiral").code(), protocol::RcOk);
     NetworkManager::Instance().DisconnectAll(true, true);
     EXPECT_EQ(EnterGame("admiral").code(), protocol::RcOk);

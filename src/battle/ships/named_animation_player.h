@@ -21,7 +21,8 @@ public:
     void AddAnimationClip(const std::string& key, std::shared_ptr<AnimationClip> clip);
     bool HasAnim(const std::string& stateName) const { return Player && Player->HasState(stateName); }
 
-    // startTime is a share from 0 to 1. A new callback replaces the earlier one of the same state.
+    // startTime is a share from 0 to 1. Playing a state again replaces its earlier callback, unless the state loops and
+    // the call passes no callback.
     void Play(const std::string& stateName, float crossFadeTime, float startTime, bool playPreviousAnimAfterFinished,
               Callback<void()> onAnimEndCallback = nullptr);
     void Stop();

@@ -137,7 +137,7 @@ TEST_F(TouchRestTest, RapidTapsOnAPriceCountOnce) {
     EXPECT_EQ(HeardOf(1, 1, price) + HeardOf(1, 1, price), "P");
 }
 
-TEST_F(TouchRestTest, APriceThatAppearsUnderTheFingerIgnoresTheFirstTap) {
+TEST_F(TouchRestTest, APriceThatAppearsUnderTheFingerIgnoresTapsUntilAPause) {
     auto* show = Show("Show", 200);
     for (const double pace : {0.3, 0.9, 1.8}) {
         show->SetVisible(true);
