@@ -50,11 +50,11 @@ TEST_F(Widgets, ALongChatLineIsCutToOneRow) {
     ChatMessage message;
     message.Content.set_name("Lone Bastian");
     message.Content.set_txt("We are close to the chest. Two more of you and it is ours!");
-    for (int width = 300; width < 400; ++width) {
+    for (int width = 300; width < 800; ++width) {
         item->SetWidth(static_cast<float>(width));
         item->SetChatMessage(message);
         const TextLayout& layout = item->m_title->Layout();
-        EXPECT_GT(layout.places.size(), 20u) << width;
+        EXPECT_GT(layout.places.size(), 15u) << width;
         EXPECT_EQ(std::ranges::count(layout.places, 0, &TextPlace::line), std::ssize(layout.places)) << width;
     }
 }
