@@ -11,11 +11,11 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;       // seconds during which objects with needsRest ignore further taps
-constexpr double kRestOfNew = 1.25;  // the same, if the object has replaced the one that was tapped last
-constexpr double kTimeToSee = 1;     // seconds that the player needs to notice a new object under the finger
-constexpr double kStillThere = 5;    // seconds for which a tap is kept in mTappedPlaces
-constexpr float kWander = 100;       // maximum distance that a thumb slips between rapid taps
+constexpr double kRest = 0.75;               // seconds during which objects with needsRest ignore further taps
+constexpr double kRestOfReplacement = 1.25;  // the same, if the object has replaced the one that was tapped last
+constexpr double kTimeToSee = 1;             // seconds that the player needs to notice a new object under the finger
+constexpr double kStillThere = 5;            // seconds for which a tap is kept in mTappedPlaces
+constexpr float kWander = 100;               // maximum distance that a thumb slips between rapid taps
 constexpr Vector2 kNowhere{-1000};
 
 // Returns the id of the button that contains the object, or else the object's own.
@@ -49,9 +49,9 @@ bool TapRest::HasTapped(const Vector2& position, double seconds) const {
 }
 
 bool TapRest::HasRested(const Vector2& position) const {
-    const bool isReplaced = mUnderFinger != mTapped && IsSamePlace(Around(mFinger, kSlipDistance), position);
-    const bool isNew = isReplaced && mNow - mCameAt < kTimeToSee;
-    if (IsNeededAt(position)) return !isNew && !HasTapped(position, isReplaced ? kRestOfNew : kRest);
+    const bool hasReplaced = mUnderFinger != mTapped && IsSamePlace(Around(mFinger, kSlipDistance), position);
+    const bool isNew = hasReplaced && mNow - mCameAt < kTimeToSee;
+    if (IsNeededAt(position)) return !isNew && !HasTapped(position, hasReplaced ? kRestOfReplacement : kRest);
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 

@@ -150,7 +150,10 @@ void RechargeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&RechargeService::OnComboBundle);
     Store().OnPayProcessPurchaseListener.Add(this, &RechargeService::OnPayProcessPurchase);
     Store().OnPayResultListener.Add(this, &RechargeService::OnPayResult);
-    Store().OnDeferredPurchaseListener.Add(this, [this] { OnPaymentDeferred.Raise(); });
+    Store().OnDeferredPurchaseListener.Add(this, [this](const PayProduct& payProduct) {
+        mDeferredIapIds.insert(payProduct.IapId);
+        OnPaymentDeferred.Raise();
+    });
 }
 
 void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
@@ -161,6 +164,7 @@ void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 
 void RechargeService::ClearOnLogout() {
     mData.PendingRechargeProducts.clear();  // the store delivers unfinished purchases again after the next login
+    mDeferredIapIds.clear();
 }
 
 // --- The order
@@ -184,8 +188,8 @@ int RechargeService::GetRechargeId(protocol::RechargeEntrance entrance, int cfgI
     }
 }
 
-bool RechargeService::IsPaymentPending(protocol::RechargeEntrance entrance, int entranceCfgId) const {
-    return FindPending(Store().GetIAPId(GetRechargeId(entrance, entranceCfgId))) != nullptr;
+bool RechargeService::IsPaymentDeferred(protocol::RechargeEntrance entrance, int entranceCfgId) const {
+    return mDeferredIapIds.contains(Store().GetIAPId(GetRechargeId(entrance, entranceCfgId)));
 }
 
 void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId) {
@@ -252,6 +256,7 @@ void RechargeService::SendRechargeFinishReqMsg(int paySuccess, const std::string
 }
 
 void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
+    mDeferredIapIds.erase(payProduct.IapId);
     Pending product = FindPending(payProduct.IapId);
     if (product) {
         product->PayProduct = payProduct;

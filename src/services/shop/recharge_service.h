@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "protocol/operator_data/recharge_shop_config.pb.h"
@@ -67,8 +68,8 @@ public:
     // --- Purchases with money. entranceCfgId is the id of a shop row, a bundle, a recharge or an activity.
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
-    // Whether the product was ordered since the login, and its payment has neither arrived nor failed.
-    bool IsPaymentPending(protocol::RechargeEntrance entrance, int entranceCfgId) const;
+    // Whether the player has bought the product since the login, will pay later, and has not paid yet.
+    bool IsPaymentDeferred(protocol::RechargeEntrance entrance, int entranceCfgId) const;
     void ConfirmPendingPay(int rechargeId);  // call it when the goods were granted
     // Call it when the game hall, a program that can start the game, has closed its payment window.
     void ConfirmQQGamePendingPay(int rechargeId);
@@ -183,4 +184,5 @@ private:
     protocol::PlayerBaseInfo mPlayerBaseInfo;
     protocol::RechargeChannel mRechargeChannel = protocol::RecGoogle;
     std::weak_ptr<bool> mOrder;  // exists while an order waits for the server's answer
+    std::set<std::string> mDeferredIapIds;
 };

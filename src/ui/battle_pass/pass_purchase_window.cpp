@@ -64,7 +64,7 @@ void UIBattlePassPurchaseWindow::Buy(protocol::RechargeEntrance entrance) {
     if (isOwned) return;
     const auto other =
         entrance == protocol::ReBattlepassNormal ? protocol::ReBattlepassHigh : protocol::ReBattlepassNormal;
-    if (Service<RechargeService>().IsPaymentPending(other, mBattlePassModel->activityId))
+    if (Service<RechargeService>().IsPaymentDeferred(other, mBattlePassModel->activityId))
         return Toast().SetLocId("LOC_PAYMENT_DEFERRED", ToastMessageBoxType::Default, 3).Show();
     OrderForPass(mBattlePassModel->activityId, entrance);
 }
