@@ -111,6 +111,22 @@ TEST_F(Recharge, OnlyPaidPurchasesAreChecked) {
     EXPECT_TRUE(HasBeenAsked());
 }
 
+TEST_F(Recharge, APaymentIsDeferredUntilItArrivesOrFails) {
+    const auto isDeferred = [&] { return service.IsPaymentDeferred(protocol::ReShop, kGoldRow); };
+    ReceiptCheckSays(R"({"code":2000})");
+    Order();
+    EXPECT_FALSE(isDeferred());
+    Store().onDeferredPurchase(Store().product);
+    EXPECT_TRUE(isDeferred());
+    Store().onPurchaseFailed(Store().product, PurchasingSdk::Failure::PaymentDeclined, "the time to pay is over");
+    EXPECT_FALSE(isDeferred());
+    Order();
+    Store().Deliver(2);
+    EXPECT_TRUE(isDeferred());
+    Store().Deliver();
+    EXPECT_FALSE(isDeferred());
+}
+
 // Not during a battle's result, when the player reaches the level.
 TEST_F(Recharge, OffersTheBundleOfANewLevelWithTheNextVisitToThePort) {
     constexpr int kLevelBundle = 51004;

@@ -256,7 +256,6 @@ void RechargeService::SendRechargeFinishReqMsg(int paySuccess, const std::string
 }
 
 void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
-    mDeferredIapIds.erase(payProduct.IapId);
     Pending product = FindPending(payProduct.IapId);
     if (product) {
         product->PayProduct = payProduct;
@@ -284,6 +283,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
         }
         DropPending(static_cast<int>(product->RechargeInfoRaw.id()));
     }
+    mDeferredIapIds.erase(payProduct.IapId);
     if (ret != PlatformStoreRet::UserCancelled && ret != PlatformStoreRet::PaymentDeclined)
         TellPurchaseError("PayResult", static_cast<int>(ret), payProduct.IapId);
     OnPayErrorListener.Raise(ret);
@@ -301,10 +301,12 @@ Task<> RechargeService::BackendValidation(Pending product) {
         const PayProduct paid = product->PayProduct.value_or(PayProduct());
         const ReceiptToCheck receipt = ReadReceipt(paid.Receipt, mRechargeChannel);
         if (receipt.purchaseState != 0) {
+            mDeferredIapIds.insert(paid.IapId);
             DropPending(static_cast<int>(product->RechargeInfoRaw.id()));
             if (isWaiting) OnEarlierPaymentDeferred.Raise();
             co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
         }
+        mDeferredIapIds.erase(paid.IapId);
         TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId,
                                                                       receipt.text);
         if (isWaiting && !product->busy) product->busy = std::make_shared<PlayerWaits>();

@@ -68,7 +68,8 @@ public:
     // --- Purchases with money. entranceCfgId is the id of a shop row, a bundle, a recharge or an activity.
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
-    // Whether the player has bought the product since the login, will pay later, and has not paid yet.
+    // Whether the player has chosen to pay for the product later, and the payment has not arrived yet. Only knows
+    // payments that the store has reported since the login.
     bool IsPaymentDeferred(protocol::RechargeEntrance entrance, int entranceCfgId) const;
     void ConfirmPendingPay(int rechargeId);  // call it when the goods were granted
     // Call it when the game hall, a program that can start the game, has closed its payment window.
