@@ -57,7 +57,7 @@ SeasonBox DrawBox(Dice& dice, int cups, int place) {
     return box;
 }
 
-void MailBox(Player& player, int cups, int place) {
+void SendBoxByMail(Player& player, int cups, int place) {
     SeasonBox box = DrawBox(player.world.Dice(), cups, place);
     if (box.avatarFrame != 0) box.items.push_back({box.avatarFrame, 1});
     SendMail(player, letter::Forgotten, box.items);
@@ -132,6 +132,7 @@ void EndSeasonIfDue(Player& anybody) {
     if (season == 0) season = SeasonNow();
     if (season >= SeasonNow()) return;
     for (Player* player : world.Players()) {
+        // The better one of two unopened boxes waits for the player, and the other one is mailed.
         RaidStanding& standing = player->Record<RaidStanding>();
         int cups = standing.info.cup(), place = PlaceOf(world, cups);
         if (cups > standing.boxScore) {
@@ -139,8 +140,7 @@ void EndSeasonIfDue(Player& anybody) {
             std::swap(place, standing.boxPlace);
             TellOfBox(*player);
         }
-        // The better box waits for the player, the other one is mailed.
-        if (cups > 0 && !standing.isRival) MailBox(*player, cups, place);
+        if (cups > 0 && !standing.isRival) SendBoxByMail(*player, cups, place);
     }
     for (Player* player : world.Players()) {
         protocol::PvpSaveDataInfo& info = player->Record<RaidStanding>().info;
