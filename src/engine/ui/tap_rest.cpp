@@ -11,11 +11,13 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;               // seconds during which objects with needsRest ignore further taps
-constexpr double kRestOfReplacement = 1.25;  // the same, if the object has replaced the one that was tapped last
-constexpr double kTimeToSee = 1;             // seconds that the player needs to notice a new object under the finger
-constexpr double kStillThere = 5;            // seconds for which a tap is kept in mTappedPlaces
-constexpr float kWander = 100;               // maximum distance that a thumb slips between rapid taps
+constexpr double kRest = 0.75;             // seconds after a tap that counted in which needsRest ignores taps
+constexpr double kRapid = 0.45;            // the same after any tap
+constexpr double kTimeToSee = 1;           // seconds that the player needs to notice a new object under the finger
+constexpr double kTimeToSeeTappingOn = 2;  // the same, if the player was tapping through a show
+constexpr double kTappingOn = 2;           // maximum seconds since the last but one tap on that show
+constexpr double kStillThere = 5;          // seconds for which a tap is kept in mTappedPlaces
+constexpr float kWander = 100;             // maximum distance that a thumb slips between rapid taps
 constexpr Vector2 kNowhere{-1000};
 
 // Returns the id of the button that contains the object, or else the object's own.
@@ -34,37 +36,52 @@ bool IsSamePlace(const Rect& tapped, const Vector2& position) {
     return tapped.Contains(position) || (button && button->LocalToStage(button->Bounds()).Contains(tapped.Center()));
 }
 
-}  // namespace
-
-bool TapRest::IsNeededAt(const Vector2& position) {
-    const Object* object = Stage::Instance().Root().HitTest(position);
+bool NeedsRest(const Object* object) {
     while (object && !object->needsRest) object = object->Parent();
     return object != nullptr;
 }
 
-bool TapRest::HasTapped(const Vector2& position, double seconds) const {
+}  // namespace
+
+bool TapRest::IsNeededAt(const Vector2& position) { return NeedsRest(Stage::Instance().Root().HitTest(position)); }
+
+bool TapRest::HasTapped(const Vector2& position, double seconds, bool includesIgnored) const {
     return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) {
-        return mNow - last.time < seconds && IsSamePlace(last.around, position);
+        return (last.counted || includesIgnored) && mNow - last.time < seconds && IsSamePlace(last.around, position);
     });
+}
+
+// Whether the player taps through a show, and may go on before noticing that it has ended.
+bool TapRest::IsTappingOn() const {
+    const auto isOfShow = [this](const TappedPlace& last) {
+        return last.counted && !last.neededRest && mNow - last.time < kTappingOn && IsSamePlace(last.around, mFinger);
+    };
+    return std::ranges::count_if(mTappedPlaces, isOfShow) >= 2;
 }
 
 bool TapRest::HasRested(const Vector2& position) const {
     const bool hasReplaced = mUnderFinger != mTapped && IsSamePlace(Around(mFinger, kSlipDistance), position);
-    const bool isNew = hasReplaced && mNow - mCameAt < kTimeToSee;
-    if (IsNeededAt(position)) return !isNew && !HasTapped(position, hasReplaced ? kRestOfReplacement : kRest);
-    return !isNew || !HasTapped(position, kDoubleTap);
+    const double age = mNow - mCameAt;
+    if (!IsNeededAt(position)) return !hasReplaced || age >= kTimeToSee || !HasTapped(position, kDoubleTap);
+
+    const bool wasTappingOn = hasReplaced && mWasTappingOn;
+    const bool isNew = hasReplaced && age < (wasTappingOn ? kTimeToSeeTappingOn : kTimeToSee);
+    const bool isTappedAgain = IdOf(Stage::Instance().Root().HitTest(position)) == mTapped;
+    return !isNew && !HasTapped(position, kRapid) && !HasTapped(position, kRest, wasTappingOn || isTappedAgain);
 }
 
 void TapRest::Tap(const Vector2& position, Object* target) {
-    if (Stage::Instance().Root().Touchable() && HasRested(position)) {
+    const bool counts = Stage::Instance().Root().Touchable() && HasRested(position);
+    if (counts) {
         mFinger = position;
         mTapped = mUnderFinger = IdOf(target);
     }
-    mTappedPlaces.push_back({Around(position, kWander), mNow});
+    mTappedPlaces.push_back({Around(position, kWander), mNow, counts, NeedsRest(target)});
 }
 
 void TapRest::LetRest(const Object& changed) {
-    mTappedPlaces.push_back({changed.LocalToStage(changed.Bounds()), mNow});
+    mTappedPlaces.push_back(
+        {.around = changed.LocalToStage(changed.Bounds()), .time = mNow, .counted = true, .neededRest = true});
 }
 
 void TapRest::LiftFinger() { mFinger = kNowhere; }
@@ -76,7 +93,9 @@ void TapRest::Update() {
     // Skips the check while a finger is down: a pressed button shrinks, so HitTest could miss it.
     if (Touches::Instance().IsAnyDown()) return;
     const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
-    if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
+    if (std::exchange(mUnderFinger, thing) == thing) return;
+    mCameAt = mNow;
+    mWasTappingOn = IsTappingOn();
 }
 
 }  // namespace ui

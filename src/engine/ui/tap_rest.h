@@ -30,15 +30,19 @@ private:
     struct TappedPlace {
         Rect around;
         double time;
+        bool counted;     // false if the tap was ignored
+        bool neededRest;  // whether the tapped object has needsRest
     };
 
-    bool HasTapped(const Vector2& position, double seconds) const;
+    bool HasTapped(const Vector2& position, double seconds, bool includesIgnored = true) const;
+    bool IsTappingOn() const;
 
     double mNow = 0;  // seconds
     std::vector<TappedPlace> mTappedPlaces;
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;
     double mCameAt = 0;
+    bool mWasTappingOn = false;  // at mCameAt
 };
 
 }  // namespace ui

@@ -137,16 +137,25 @@ TEST_F(TouchRestTest, RapidTapsOnAPriceCountOnce) {
     EXPECT_EQ(HeardOf(1, 1, price) + HeardOf(1, 1, price), "P");
 }
 
-TEST_F(TouchRestTest, APriceThatAppearsUnderTheFingerIgnoresTapsUntilAPause) {
+TEST_F(TouchRestTest, APriceThatAppearsUnderTheFingerIgnoresTapsUntilThePlayerHasSeenIt) {
     auto* show = Show("Show", 200);
-    for (const double pace : {0.3, 0.9, 1.8}) {
+    struct Case {
+        int tapsOnShow;
+        double pace, paceOnPrice;
+        std::string heard;  // of six taps on the price, the first of them 0.5 seconds after it has appeared
+        bool isShowAPrice = false;
+    };
+    for (const Case& player :
+         {Case{1, 0.1, 1, "PPPPP"}, Case{1, 0.1, 0.5, "P"}, Case{1, 0.1, 0.3, ""}, Case{4, 1.8, 1, "PPPPP"},
+          Case{4, 0.8, 1, "PPPPP", true}, Case{4, 0.9, 1, "PPPP"}, Case{4, 0.3, 1, "PPPP"}, Case{4, 0.3, 0.6, ""}}) {
+        show->needsRest = player.isShowAPrice;
         show->SetVisible(true);
-        HeardOf(4, pace, show);
+        HeardOf(player.tapsOnShow, player.pace, show);
         show->SetVisible(false);
         Step(0.1f, 5);
-        EXPECT_EQ(HeardOf(4, 1, price), "") << pace;
-        Step(0.1f, 3);
-        EXPECT_EQ(HeardOf(1, 1, price), "P") << pace;
+        EXPECT_EQ(HeardOf(6, player.paceOnPrice, price), player.heard)
+            << player.tapsOnShow << " taps, " << player.pace << " s apart, then " << player.paceOnPrice;
+        Step(0.1f, 50);
     }
 
     show->SetVisible(true);
