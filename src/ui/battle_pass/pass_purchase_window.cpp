@@ -65,7 +65,7 @@ void UIBattlePassPurchaseWindow::Buy(protocol::RechargeEntrance entrance) {
     const auto other =
         entrance == protocol::ReBattlepassNormal ? protocol::ReBattlepassHigh : protocol::ReBattlepassNormal;
     if (Service<RechargeService>().IsPaymentDeferred(other, mBattlePassModel->activityId))
-        return Toast().SetLocId("LOC_PAYMENT_DEFERRED", ToastMessageBoxType::Default, 3).Show();
+        return Toast().SetLocId("LOC_PAYMENT_IN_THE_WAY", ToastMessageBoxType::Default, 3).Show();
     OrderForPass(mBattlePassModel->activityId, entrance);
 }
 
