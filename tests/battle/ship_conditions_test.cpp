@@ -135,7 +135,7 @@ TEST_F(ShipConditionsTest, ConditionsOnBuffs) {
     });
 }
 
-TEST_F(ShipConditionsTest, ConditionsOnSidesAndSummonedShips) {
+TEST_F(ShipConditionsTest, ConditionsCountShipsBySideAndSummonGroup) {
     // Own ships 1 and 2 were summoned from group 7, ship 3 from group 8. Ship 2 and two enemies have sunk.
     ComponentRun ofAnyShip, ofLivingShip, sankSummoned, sankOther;
     const std::vector<ConditionCase> cases{

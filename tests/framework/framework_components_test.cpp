@@ -86,7 +86,7 @@ TEST_F(FrameworkComponents, TheLatestRenderingConfigApplies) {
     EXPECT_EQ(RenderSettings::Instance().fogEnd, 100);
 }
 
-TEST_F(FrameworkComponents, OneLevelOfDetailIsShown) {
+TEST_F(FrameworkComponents, AtMostOneLevelOfDetailIsShown) {
     SceneObject& ship =
         Make(R"(object "Ship" { object "Near" { MeshRenderer { } } object "Far" { MeshRenderer { } } })");
     MeshRenderer* nearby = ship.Child(0).GetComponent<MeshRenderer>();

@@ -132,7 +132,7 @@ TEST_F(SceneParts, TheZoomFitsTheLengthOfTheShip) {
     }
 }
 
-TEST_F(SceneParts, AModelBeginsAtItsLowestDetailAndReturnsToIt) {
+TEST_F(SceneParts, ResettingAModelShowsItsLowestDetail) {
     auto& model = At("Gun", {}).AddComponent<ModelLodController>();
     for (const char* name : {"0", "1", "2"}) model.Lods.emplace_back(&At(name, {}));
     const auto shown = [&] {

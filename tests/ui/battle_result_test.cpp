@@ -255,7 +255,7 @@ TEST_F(BattleResultTest, ASeriesEndsAfterADefeatOrWithoutOrders) {
     }
 }
 
-TEST_F(BattleResultTest, HidingTheCountDownEndsTheSeries) {
+TEST_F(BattleResultTest, ClosingTheResultDuringTheCountDownEndsTheSeries) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
     Series().InitSetting(protocol::BattleModeCampaign);
     Series().Setting().MultiBattleNumber = 3;

@@ -35,7 +35,7 @@ void HandOutNewTasks(Player& player, const LoggedIn&) {
         HandOutMissing(player, *activity);
 }
 
-void CountNewPlayerTasks(Player& player, const Progress& progress) {
+void CountForNewPlayerTasks(Player& player, const Progress& progress) {
     for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNewPlayerTask)) {
         protocol::UpdateActivityTaskNtfMsg notice;
         notice.set_activity_id(activity->activity_head().activity_id());
@@ -87,7 +87,7 @@ GATHERED(Handlers& handlers) {
     handlers.AddListener(TellHowRecruitDid);
     handlers.AddListener(HandOutNewPlayerTasks);
     handlers.AddListener(HandOutNewTasks);
-    handlers.AddListener(CountNewPlayerTasks);
+    handlers.AddListener(CountForNewPlayerTasks);
     handlers.Add(ClaimNewPlayerTask);
 }
 

@@ -1,11 +1,11 @@
 // Commands for inspecting weapons and effects:
 //
 //     wait for the player's turn
-//     drill skill 10301                  its ship uses it out of turn, with almost no damage
+//     try out skill 10301                its ship uses it out of turn, with almost no damage
 //     lose a plane in skill 20301        repeats the skill until a plane is shot down
 //     wait for the effect ShellHit       until the scene contains it; then "quickly shot" shows it
 //     watch for 0.4                      seconds, in short frames
-//     wait for the end of the drill
+//     wait for the end of the skill
 #include "battle/battle.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/skills/skill_use.h"
@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kGlance = 1 / 30.0;
 
-struct Drill : Singleton<Drill> {
+struct TryOut : Singleton<TryOut> {
     Batch skills;
 };
 
@@ -30,7 +30,7 @@ void TryOutSkill(int skillId) {
             const Ships targets = ship->SkillManager().FindPossibleTargets(*skill, true);
             if (targets.empty()) throw std::runtime_error("that skill has no target");
             return skill->UseSkill({.selectedTarget = targets[0], .skillDamageModifier = 0.01f},
-                                   Unguarded([ended = Drill::Instance().skills.Join()](SharedResult) { ended(); }));
+                                   Unguarded([ended = TryOut::Instance().skills.Join()](SharedResult) { ended(); }));
         }
     throw std::runtime_error("no ship has that skill");
 }
@@ -69,17 +69,17 @@ bool IsPlayerToChoose() {
 GATHERED(ScriptCommands& commands) {
     commands.Add("wait for the player's turn",
                  [](const Arguments&) { WaitUntil(IsPlayerToChoose, "the player is not asked", 120); });
-    commands.AddSetting("drill skill ID", [](const Arguments& say) { TryOutSkill(say.Whole(0)); });
+    commands.AddSetting("try out skill ID", [](const Arguments& say) { TryOutSkill(say.Whole(0)); });
     commands.AddSetting("wait for the effect NAME",
                         [](const Arguments& say) { WatchUntil([&] { return IsEffectShown(say[0]); }); });
     commands.AddSetting("lose a plane in skill ID", [](const Arguments& say) {
         WatchUntil([&] {
-            if (!Drill::Instance().skills.IsRunning()) TryOutSkill(say.Whole(0));
+            if (!TryOut::Instance().skills.IsRunning()) TryOutSkill(say.Whole(0));
             return IsPlaneFalling();
         });
     });
     commands.AddSetting("watch for SECONDS", [](const Arguments& say) { StepFrames(say.Number(0)); });
-    commands.Add("wait for the end of the drill", [](const Arguments&) {
-        WaitUntil([] { return !Drill::Instance().skills.IsRunning(); }, "the skill does not end");
+    commands.Add("wait for the end of the skill", [](const Arguments&) {
+        WaitUntil([] { return !TryOut::Instance().skills.IsRunning(); }, "the skill does not end");
     });
 }

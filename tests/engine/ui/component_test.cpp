@@ -27,7 +27,7 @@ TEST_F(ComponentTest, AReloadedPackageOnlyPacksChangedPictures) {
     EXPECT_NE(DotOfVisitor({0, 255, 0}).part.pixels, first);
 }
 
-TEST_F(ComponentTest, PackagesReleaseAClearedAtlas) {
+TEST_F(ComponentTest, PicturesReloadAfterTheAtlasIsCleared) {
     const std::weak_ptr<::Image> page = DotOfVisitor({255, 0, 0}).part.image;
     ASSERT_FALSE(page.expired());
     ImageAtlas::Instance().Clear();

@@ -18,7 +18,7 @@ struct GameCommands : GameTest {
     }
 };
 
-TEST_F(GameCommands, AreRegisteredAtTheLoginAndInTheLobby) {
+TEST_F(GameCommands, DoNothingBeforeTheirStage) {
     const auto showNonsense = [] { Send<ShowReceiveItemsWindowCommand>(5); };  // throws if it runs
     EXPECT_NO_THROW(Send<LobbyInitCommand>());                                 // there is no session to send to
     EXPECT_NO_THROW(showNonsense());
